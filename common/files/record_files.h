@@ -1,0 +1,53 @@
+// Reading and writing the project's records whole, and the one box that tells a file error
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "common/records/buildout.h"
+#include "common/records/key_plan.h"
+#include "common/records/results.h"
+#include "common/records/settings.h"
+#include "common/records/spec.h"
+#include "common/records/storey_blocks.h"
+#include "platform/desktop.h"
+#include "platform/file.h"
+
+using Owner = platform::Window;   // of message boxes; 0: none
+using Folder = std::string_view;  // Shift-JIS path as drv.dat holds it
+
+enum class FileFault { Open = 1, Read = 2, Write = 3, Other = 4 };
+void ShowFileError(Owner owner, std::string_view name, FileFault fault);
+std::string PathOf(Folder folder, std::string_view name);
+
+// A reader that answers false leaves the caller's image as it was; a short file counts as read.
+bool ReadDrvFile(Owner owner, DriveSettings& settings);
+bool WriteDrvFile(Owner owner, const DriveSettings& settings);
+bool ReadUsrFile(Owner owner, UserSettings& settings);
+bool WriteUsrFile(Owner owner, const UserSettings& settings);
+bool ReadKojFile(Owner owner, Folder folder, ProjectRecord& project);
+bool WriteKojFile(Owner owner, Folder folder, const ProjectRecord& project);
+bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& limits);
+bool WriteKeyPlan(Owner owner, Folder folder, const KeyPlan& plan);
+int ReadTakeoffVersion(Owner owner, Folder folder);  // of the project's data; -1: no d-hir.dat
+bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options);
+bool WriteTakeoffOptions(Owner owner, Folder folder, const TakeoffOptions& options);
+bool ReadSpecFile(Owner owner, Folder folder, EstimationSpec& spec);
+bool WriteSpecFile(Owner owner, Folder folder, const EstimationSpec& spec);
+bool ReadFittingTable(Owner owner, Folder folder, FittingTable& fittings);
+bool WriteFittingTable(Owner owner, Folder folder, const FittingTable& fittings);
+bool ReadDetailPageMap(Owner owner, int number, Folder folder, DetailPageMap& map);
+bool WriteDetailPageMap(Owner owner, int number, Folder folder, const DetailPageMap& map);
+bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot);
+bool WriteLibrarySlot(Folder library, const EstimationSpec& spec, int slot);
+
+// An existing file for reading and writing; waits about a second while another program holds it, then tells.
+platform::File OpenDataFile(Owner owner, std::string_view fullName);
+
+// Changes words of a shared record on a fresh copy while nobody else can: what others saved meanwhile stays.
+bool UpdateBytes(Owner owner, std::string_view fullName, std::size_t size, const std::function<void(std::byte*)>& change);
+template <class R, class Change>
+bool UpdateRecord(Owner owner, std::string_view fullName, Change change) {
+  return UpdateBytes(owner, fullName, sizeof(R), [&](std::byte* bytes) { change(*reinterpret_cast<R*>(bytes)); });
+}

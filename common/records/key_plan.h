@@ -1,0 +1,56 @@
+// The building: storeys, grid lines and name tables (kpl.dat)
+#pragma once
+#include "common/records/settings.h"
+
+struct GridAxis {
+  I32 spans;
+  I32 line[31];
+  Sjis<6> name[31];
+};
+
+struct KeyPlan {
+  Gap<18> gap0;
+  Sjis<18> proofText;
+  Sjis<66> buildingName;
+  I32 basements, aboveGround, penthouses, foundationLayers;
+  Sjis<14> storeyName[51];
+  Gap<4> gap832;
+  I32 height[50];  // height[k - 1] of storey k
+  I32 foundationDepth[51];
+  I32 concrete[51], concreteCopy;
+  Gap<8> gap1448;
+  I32 columnConcrete[51], columnConcreteCopy;
+  Gap<8> gap1664;
+  GridAxis x, y;
+  Sjis<12> tallyName[30];
+  Sjis<8> concreteName[8];
+  Sjis<12> formworkName[12];
+  I32 haunchDivisor, printFonts, earthwork, jointPosition, jointSpans, proofDate, specPages;
+  Gap<4> gap2896;
+  I32 columnThickening, foundationKind;
+  I32 nextSection[9];  // isolated, continuous footings, foundation beams, columns, girders, beams, slabs, walls, fittings
+  Gap<32> gap2944;
+  I32 nextSingleWall;
+  Gap<8> gap2980;
+  I32 nextStair, nextMiscItem;
+  Gap<12> gap2996;
+  I32 displayFont;
+  Gap<60> gap3012;
+  Date saved, fittingsSaved, planEdited;
+  Gap<24> gap3108;
+  Date takenOff;
+  Gap<12> gap3144;
+  Date printed;
+  Gap<60> gap3168;
+  Date specChanged;
+  Gap<140> gap3240;
+};
+static_assert(Image<KeyPlan, 3380> && offsetof(KeyPlan, basements) == 102 && offsetof(KeyPlan, storeyName) == 118 &&
+              offsetof(KeyPlan, height) == 836 && offsetof(KeyPlan, foundationDepth) == 1036 && offsetof(KeyPlan, concrete) == 1240 &&
+              offsetof(KeyPlan, columnConcrete) == 1456 && offsetof(KeyPlan, x) == 1672 && offsetof(KeyPlan, y) == 1986 &&
+              offsetof(KeyPlan, tallyName) == 2300 && offsetof(KeyPlan, concreteName) == 2660 && offsetof(KeyPlan, formworkName) == 2724 &&
+              offsetof(KeyPlan, haunchDivisor) == 2868 && offsetof(KeyPlan, specPages) == 2892 &&
+              offsetof(KeyPlan, columnThickening) == 2900 && offsetof(KeyPlan, nextSection) == 2908 &&
+              offsetof(KeyPlan, nextSingleWall) == 2976 && offsetof(KeyPlan, nextStair) == 2988 && offsetof(KeyPlan, displayFont) == 3008 &&
+              offsetof(KeyPlan, saved) == 3072 && offsetof(KeyPlan, takenOff) == 3132 && offsetof(KeyPlan, printed) == 3156 &&
+              offsetof(KeyPlan, specChanged) == 3228);

@@ -1,0 +1,13 @@
+// Between the Shift-JIS of the suite and the Unicode of the system. User-defined characters (F040 to F9FC) go both ways.
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+std::u16string ToUnicode(std::string_view sjis);
+std::string ToSjis(std::u16string_view unicode);  // what the page lacks is left out
+std::string ToUtf8(std::string_view sjis);        // file names, logs of tests
+std::string FromUtf8(std::string_view utf8);
+
+}  // namespace platform

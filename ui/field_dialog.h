@@ -1,0 +1,75 @@
+#pragma once
+#include <map>
+#include "ui/dialog.h"
+
+namespace ui {
+
+enum : int { kF10 = 110, kEnter = 111 };  // commands that are alike in all programs
+
+struct Field {  // what a run of edits takes
+  Ids ids;
+  int limit;           // bytes
+  const char* format;  // of the confirmed text: "%5d", "%5.2f", "%s"
+  const char* hint = "";
+};
+
+struct Step {  // a control, or one of the four below
+  enum Way { To, Along, Last, Sound } way = To;
+  Ids ids = 0;
+  constexpr Step(int id) : ids(id) {}
+  constexpr Step(Way way, Ids ids) : way(way), ids(ids) {}
+};
+constexpr Step kStay = 0, kBeep = {Step::Sound, 0};
+constexpr Step By(int distance) { return {Step::Along, distance}; }
+constexpr Step LastOf(Ids ids) { return {Step::Last, ids}; }  // the last one that can take the focus
+constexpr Ids kAnything = {0, 9999};
+
+struct Move {  // where a key leads from a control
+  int key;
+  Ids from;
+  Step to;
+  Step otherwise = kStay;  // when `to` cannot take the focus
+};
+
+struct Rules {
+  std::vector<Field> fields;
+  std::vector<Move> moves;       // the first that fits; Enter's after the entry was accepted
+  Message report;                // told to the owner when the dialog ends, however it ends
+  bool sent = false;             // else posted
+  bool takesTyped = false;       // F10 takes the texts as they stand, not only the confirmed ones
+  const char* restingHint = "";  // when no field has the focus
+  int hintLine = 900;
+};
+
+class FieldDialog : public Dialog {
+ public:
+  FieldDialog(Dialog& owner, const Layout& layout, std::span<const KeyCommand> keys, Rules rules);
+
+ protected:
+  virtual void ShowSpec() = 0;                                // record -> entries
+  virtual bool StoreSpec() = 0;                               // entries -> record; false: a fault was shown, stay open
+  virtual bool TakeEntry(int, std::string&) { return true; }  // Enter on a field: check, perhaps rewrite
+
+  const std::string& Entry(int id) const;                                            // the confirmed text
+  void SetEntry(int id, std::string text);                                           // and show it
+  bool Refuse(int id, std::string_view text, std::string_view caption = "ERROR !");  // box, focus on the field, false
+
+  void EnterField();
+  void CmOk();
+  void CmCancel();
+  void RunCalculator();  // bound by the program's EvCommand
+  bool Follow(int key);  // the move of this key; false: none
+
+  void EvInitDialog() override;
+  void EvSetFocus(int id) override;
+  void EvKillFocus(int id) override;
+  void Report() override;
+
+ private:
+  const Field* FieldOf(int id) const;
+  bool Go(Step step, int from);
+  const Rules rules_;
+  std::map<int, std::string> entries_;
+};
+
+}  // namespace ui

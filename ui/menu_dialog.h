@@ -1,0 +1,38 @@
+// Opens one child at a time: TxMain, Ksn_00, Ksn_30, Ksn_40
+#pragma once
+#include <utility>
+#include "ui/dialog.h"
+
+namespace ui {
+
+class MenuDialog : public Dialog {
+ public:
+  MenuDialog(Dialog* owner, const Layout& layout, std::span<const KeyCommand> keys, Ids buttons)
+      : Dialog(owner, layout, keys), buttons_(buttons) {}
+
+ protected:
+  virtual std::unique_ptr<Dialog> ChildOf(int button) = 0;  // none: it cannot be opened, the menu unlocks
+
+  void Command(int button) override {
+    if (open_) return;
+    Focus(button);
+    FlashButton(button);
+    open_ = button;
+    Enable(buttons_, false);
+    Enable(button);  // `TxMain` disables it, too
+    if (auto child = ChildOf(button))
+      Open(std::move(child));
+    else
+      EvChildDone();
+  }
+  void EvChildDone() {  // the child's report
+    Enable(buttons_);
+    Focus(std::exchange(open_, 0));
+  }
+
+ private:
+  Ids buttons_;
+  int open_ = 0;
+};
+
+}  // namespace ui

@@ -1,0 +1,16 @@
+// Starting the other programs of the suite
+#pragma once
+#include <string_view>
+
+#include "platform/desktop.h"
+
+namespace ui {
+
+// Brings the window with this caption to the front, or starts the program. A failed start is told under `errorCaption`
+// as "Error No. = %ld". `process`: that of a program started now.
+bool RaiseOrStart(platform::Window owner, std::string_view caption, std::string_view program, std::string_view errorCaption,
+                  int* process = nullptr);
+void OpenCalculator(platform::Window owner);
+void CloseCalculator();
+
+}  // namespace ui
