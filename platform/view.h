@@ -65,8 +65,9 @@ class View {  // shows what it is told; raises no event for it
  public:
   virtual ~View() = default;
   virtual Window Handle() const = 0;
-  virtual Rect Place() const = 0;  // on the screen, without the frame
-  virtual void SetPlace(Rect place) = 0;
+  virtual Rect Place() const = 0;              // on the screen, without the frame
+  virtual void SetPlace(Rect place) = 0;       // Screen(): maximised
+  virtual void SetFont(const Font& font) = 0;  // of its controls, before the first Add
   virtual void SetCaption(std::string_view caption) = 0;
   virtual void Show(bool on, bool modal = false) = 0;
   virtual void Wait() = 0;  // until it is hidden; events go on
@@ -78,7 +79,7 @@ class View {  // shows what it is told; raises no event for it
 
   virtual void Add(int id, Kind kind, Rect at, std::string_view text) = 0;  // several labels may share an id
   virtual void SetText(int id, std::string_view text) = 0;
-  virtual void SetLimit(int id, int bytes) = 0;  // makes a drop-down list editable (`Cad_81`)
+  virtual void SetLimit(int id, int bytes) = 0;  // 0: read-only; makes a drop-down list editable (`Cad_81`)
   virtual void SetLines(int id, std::span<const std::string> lines) = 0;
   virtual void Select(int id, int line) = 0;  // -1: none
   virtual void SetTop(int id, int line) = 0;
@@ -87,7 +88,7 @@ class View {  // shows what it is told; raises no event for it
   virtual void Enable(int id, bool on) = 0;
   virtual void ShowControl(int id, bool on) = 0;
   virtual void Move(int id, Rect at) = 0;
-  virtual void SetColours(int id, Colour text, std::optional<Colour> ground) = 0;
+  virtual void SetColours(int id, Colour text, std::optional<Colour> ground) = 0;  // id 0: the window; no ground: that behind it
   virtual void SetFocus(int id) = 0;  // activates the window, selects an edit's whole text; 0: the window itself
   virtual void OpenList(int id, bool open) = 0;
   virtual void Flash(int id) = 0;  // pressed, painted, 60 ms, released; no event meanwhile
