@@ -54,3 +54,12 @@ static_assert(Image<KeyPlan, 3380> && offsetof(KeyPlan, basements) == 102 && off
               offsetof(KeyPlan, nextSingleWall) == 2976 && offsetof(KeyPlan, nextStair) == 2988 && offsetof(KeyPlan, displayFont) == 3008 &&
               offsetof(KeyPlan, saved) == 3072 && offsetof(KeyPlan, takenOff) == 3132 && offsetof(KeyPlan, printed) == 3156 &&
               offsetof(KeyPlan, specChanged) == 3228);
+
+inline constexpr int kMostStoreys = 50, kMostSpans = 30;
+inline int Storeys(const KeyPlan& plan) { return plan.basements + plan.aboveGround + plan.penthouses; }  // without the foundation storey
+bool HasSoundCounts(const KeyPlan& plan);  // all tables that go by storeys, layers and spans have room
+
+// Names by their number in a member or a storey; empty for 0 and for numbers without a name.
+std::string_view ConcreteName(const KeyPlan& plan, int kind);
+std::string_view FormworkName(const KeyPlan& plan, int kind);
+std::string_view TallyName(const KeyPlan& plan, int group);
