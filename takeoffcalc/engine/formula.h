@@ -6,13 +6,19 @@ namespace engine {
 
 class FormulaText {
  public:
-  explicit FormulaText(double value);  // StartFormula
-  FormulaText& Text(const char* literal);
-  FormulaText& Metres(Mm v);  // FormatThousandths
-  FormulaText& Times();
-  FormulaText& Squared();     // 0xF544, 0xF545
-  FormulaText& Count(int n);  // AppendFormulaCount
-  void Flush(TakeoffEngineState& e, Column column);
+  explicit FormulaText(double value);  // "12.60="
+  FormulaText& Text(std::string_view literal);
+  FormulaText& Metres(double mm);  // three decimals
+  FormulaText& Number(int n);
+  FormulaText& Times();  // the multiplication sign of the printers' fonts
+  FormulaText& Squared();
+  FormulaText& Count(int n);                         // times n, when it is at least 2
+  void Flush(TakeoffEngineState& e, Column column);  // only when formulas are chosen
+  const std::string& Whole() const { return text_; }
+
+ private:
+  std::string text_;
 };
+std::vector<std::string> CutFormula(std::string text);  // lines of 54 bytes
 
 }  // namespace engine

@@ -1,7 +1,11 @@
 // The state of a running step
 #pragma once
+#include <vector>
+
 #include "common/records/key_plan.h"
 #include "common/records/spec.h"
+#include "common/records/storey_blocks.h"
+#include "takeoffcalc/engine/concrete_formula_line.h"
 #include "takeoffcalc/engine/rows.h"
 
 namespace engine {
@@ -9,25 +13,38 @@ namespace engine {
 class ProjectSnapshot;
 class ResultWriter;
 class Progress;
-struct GroupValues {  // what every computation of a group may read
-  int first, end;     // rows of the member block, end exclusive
-  int count;          // end - first: multiplies every quantity
-  int tallyGroup, concreteKind, strength;
-  int positionKind;
+
+struct GroupValues {       // what every computation of a group may read
+  int first = 1, end = 1;  // rows of the storey's sorted members, from 1, end exclusive
+  int count = 0;           // end - first: multiplies every quantity
+  int sequence = 0;        // number of the last member before them in the member index
+  int tallyGroup = 0, concreteKind = 1, strength = 0;
+  int positionKind = 0;  // the word before their position list: 401 inclined column, ...
+  std::string symbol;    // of the members in the position list
 };
+
+// One object for each step: what a step leaves behind stands in its files.
 struct TakeoffEngineState {
+  std::string folder;  // of the project
+  Progress* progress = nullptr;
+
   EngineStatus status = EngineStatus::Idle;
   RunOptions run;
-  int storeyCount, storey;
-  std::array<int, 9> strengths;  // [1..8]
+  int storeyCount = 0;                // without the foundation storey
+  int storey = 0;                     // in work; 1: the foundation storey
+  std::array<int, 9> strengths = {};  // of the concrete kinds 1 to 8
+  std::vector<MemberRow> members;     // of the storey, sorted
   GroupValues group;
   MemberRowTables rows;
-  const KeyPlan* keyPlan;
-  const EstimationSpec* spec;
-  TakeoffOptions* options;
-  const ProjectSnapshot* project;
-  ResultWriter* out;
-  Progress* progress;
+  ConcreteFormulaLine csv;
+
+  KeyPlan keyPlan = {};
+  StoreyBlockLimits limits = {};
+  EstimationSpec spec = {};
+  TakeoffOptions options = {};
+  const ProjectSnapshot* project = nullptr;
+  ResultWriter* out = nullptr;
+
   bool Stopped() const { return status == EngineStatus::Stop; }
 };
 

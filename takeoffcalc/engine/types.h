@@ -1,5 +1,8 @@
 // What all steps of the take-off share
 #pragma once
+#include <array>
+#include <string>
+
 #include "common/takeoff/bars.h"
 #include "common/takeoff/geometry.h"
 #include "common/takeoff/rounding.h"
@@ -23,13 +26,18 @@ enum class EngineStatus : std::int32_t {
 };
 
 struct MaterialSelection {
-  bool concrete, formwork, bars;
+  bool concrete = false, formwork = false, bars = false;
 };
-struct RunOptions {  // filled by CopyRunOptions
-  int startStorey, endStorey;
+struct RunOptions {
+  int startStorey = 1, endStorey = 1;  // 1: the foundation storey
   MaterialSelection materials;
-  bool tallyTables, detailList, formulas;
-  int groupLimit = 50;
+  bool tallyTables = false, detailList = false, formulas = false;
+  int groupLimit = 50;  // most members in one entry; 1: each member its own
+};
+
+struct MemberRow {                        // a placed member of the storey in work
+  int place = 0;                          // of its record in the storey's block, from 0
+  std::array<std::int32_t, 30> key = {};  // key[0] is the module's own, key[1] and the next sort and group
 };
 
 }  // namespace engine
