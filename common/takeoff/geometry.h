@@ -8,9 +8,11 @@ namespace takeoff {
 
 struct Point {
   std::int32_t x, y;
+  bool operator==(const Point&) const = default;
 };
 struct Segment {
   Point a, b;
+  bool operator==(const Segment&) const = default;
 };
 using MemberQuad = std::array<Point, 4>;  // c0-c1 and c2-c3 the ends, c1-c2 and c3-c0 the long edges
 enum class LineClass { Horizontal = 0, Vertical = 1, Rising = 2, Falling = 3 };
