@@ -1,0 +1,105 @@
+#include "common/rules/lengths.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+
+#include "common/core/number.h"
+
+namespace {
+
+constexpr int kGroups = 5;
+constexpr int kHighStrengthColumn = 8;  // where they begin among the tally columns
+constexpr int kHighStrengthIndex = 21;
+constexpr int kNominalDiameters[] = {10, 13, 16, 19, 22, 25, 29, 32, 35, 38, 41, 51};
+
+bool IsGroup(int group) { return group >= 0 && group < kGroups; }
+
+int GradeRange(const EstimationSpec& spec, int d, int group) {
+  if (d <= spec.diameterBound[group][0]) return 0;
+  return d <= spec.diameterBound[group][1] ? 1 : 2;
+}
+
+int ConcreteRow(const EstimationSpec& spec, int fc, int range, int group) {
+  const auto& row = spec.concreteRow[group][range];  // a label, then three thresholds
+  for (int k = 0; k < 3; ++k)
+    if (fc < row[k + 1]) return range == 2 ? std::max(k, 1) : k;  // thick bars need stronger concrete than that of row 0
+  return 3;
+}
+
+int HighStrengthBars(const EstimationSpec& spec, int group) { return std::clamp<int>(spec.highStrengthCount[group], 0, 8); }
+
+}  // namespace
+
+double RoundTo10(double a, double b) { return a == 0 || b == 0 ? 0 : std::floor(a * b * 0.1 + 0.5) * 10; }
+
+double RoundUpToHalf(double x) {
+  const double whole = std::floor(x), rest = x - whole;
+  if (rest == 0 || rest == 0.5) return x;
+  return rest < 0.5 ? whole + 0.5 : whole + 1;
+}
+
+double EvaluateLengthSpec(const EstimationSpec& spec, int lengthSpec, int d, int fc, int hook, int slab, int group) {
+  enum Mode { Symbol, Diameters, Millimetres, Angle };
+  if (d == 0) return 0;
+  const int value = lengthSpec & 0xFFFF;
+  switch (lengthSpec >> 16) {
+    case Symbol: return AnchorageLengthForSymbol(spec, value, d, fc, hook, slab, group);
+    case Diameters: return RoundTo10(value, d);
+    case Millimetres: return static_cast<std::int16_t>(value);
+    case Angle: return HookLengthForAngle(spec, value, d, group);
+    default: return 0;
+  }
+}
+
+double AnchorageLengthForSymbol(const EstimationSpec& spec, int symbol, int d, int fc, int hook, int slab, int group) {
+  enum { General = 1, BottomBar, Lap };
+  if (d == 0 || !IsGroup(group)) return 0;
+  const int range = GradeRange(spec, d, group), row = ConcreteRow(spec, fc, range, group), column = hook > 0 ? 0 : 1;
+  switch (symbol) {
+    case General: return RoundTo10(spec.anchorage[group][row][column][range], d);
+    case Lap: return RoundTo10(spec.lap[group][row][column][range], d);
+    case BottomBar:
+      if (slab != 1) return RoundTo10(spec.beamBottomAnchorage[group][row][column][range], d);
+      return std::max<double>(RoundTo10(spec.slabBottomAnchorage[group][row][column][range], d),
+                              spec.slabBottomLeast[group][row][column][range]);
+    default: return 0;
+  }
+}
+
+double HookLengthForClass(const EstimationSpec& spec, int bend, int d, int group) {
+  if (d == 0 || bend < 1 || bend > 3 || !IsGroup(group)) return 0;
+  const double factor = spec.hookFactor[group][bend - 1][GradeRange(spec, d, group)] * 0.01;
+  return std::floor(d * factor * 0.1 + 0.5) * 10;
+}
+
+double HookLengthForAngle(const EstimationSpec& spec, int angle, int d, int group) {
+  return HookLengthForClass(spec, angle == 90 ? 1 : angle == 135 ? 2 : angle == 180 ? 3 : 0, d, group);
+}
+
+int DiameterToSizeIndex(int diameter) {
+  const auto at = std::find(std::begin(kNominalDiameters), std::end(kNominalDiameters), diameter);
+  return at == std::end(kNominalDiameters) ? 0 : static_cast<int>(at - std::begin(kNominalDiameters)) + 1;
+}
+
+int NominalDiameterOfIndex(int index) {
+  return index >= 1 && index <= static_cast<int>(std::size(kNominalDiameters)) ? kNominalDiameters[index - 1] : 0;
+}
+
+int FindDiameterIndex(int d, int group, const EstimationSpec& spec) {
+  if (!IsGroup(group)) return 0;
+  const int highStrengthEnd = kHighStrengthColumn + HighStrengthBars(spec, group);
+  bool tallied = false;
+  for (int j = 0; j < 16; ++j)
+    if (j < kHighStrengthColumn || j >= highStrengthEnd) tallied |= Number(spec.tallyColumn[group][j].view()) == d;
+  for (int j = 0; tallied && j < 12; ++j)
+    if (Number(spec.diameter[group][j].view()) == d) return j + 1;
+  return 0;
+}
+
+int FindHighStrengthDiameterIndex(int d, int group, const EstimationSpec& spec) {
+  if (!IsGroup(group)) return 0;
+  for (int j = 0; j < HighStrengthBars(spec, group); ++j)
+    if (Number(spec.tallyColumn[group][kHighStrengthColumn + j].view()) == d) return kHighStrengthIndex + j;
+  return 0;
+}
