@@ -6,7 +6,7 @@
 
 namespace platform {
 
-enum : int {  // keys; a character key is its byte: '='
+enum : int {  // keys; a character key is its byte: '=', with Ctrl or Alt the capital: Alt + 'A'
   Tab = 9,
   Enter = 13,
   Escape = 27,
