@@ -62,7 +62,7 @@ int ParseDigitsWithoutPoint(std::string_view text) {
 void FormatThousands(std::string& number) {
   const double value = Real(number);
   const std::string digits = Format("%.0f", std::abs(value));
-  number = value < 0 ? "-" : "";
+  number.assign(value < 0 ? 1 : 0, '-');
   for (std::size_t i = 0; i < digits.size(); ++i) {
     const std::size_t left = digits.size() - i;
     if (i > 0 && left % 3 == 0 && left <= 9) number += ',';
