@@ -1,34 +1,69 @@
-// Lines, outlines and overlaps of members in the plan
+// Points, lines and areas in the plan. Everything in millimetres; y grows upwards.
 #pragma once
 #include <array>
-#include "common/records/members.h"
+#include <span>
+
 #include "common/takeoff/rounding.h"
 
 namespace takeoff {
 
 struct Point {
-  std::int32_t x, y;
+  Mm x = 0, y = 0;
   bool operator==(const Point&) const = default;
 };
 struct Segment {
   Point a, b;
   bool operator==(const Segment&) const = default;
 };
-using MemberQuad = std::array<Point, 4>;  // c0-c1 and c2-c3 the ends, c1-c2 and c3-c0 the long edges
-enum class LineClass { Horizontal = 0, Vertical = 1, Rising = 2, Falling = 3 };
-struct Outline {
-  LineClass cls;
-  Segment axis;
-  MemberQuad quad;
+struct Box {  // low <= high both ways
   Point low, high;
-};  // all in mm
-enum class Crossing { None, AlongMember, AcrossFace };
-Segment OrderSegmentEnds(Segment s);
-LineClass ClassifySegment(Segment s, LineClass ofPoint = LineClass::Horizontal);
-bool LineIntersection(Segment s, Segment t, Point& at);
-Crossing ClipSegmentToQuad(const Outline& o, Segment s, Mm margin, Segment& chord);
-bool PointInRect(const Outline& o, Point p);                              // closed; rectangles and oblique members
-Mm DepthBandOverlap(Mm topA, Mm bottomA, Mm topB, Mm bottomB, Mm least);  // 0 below `least`
-Outline BuildMemberQuad(const BeamPlacementRecord& r);                    // and one for each member kind
+  Point Centre() const { return {low.x + (high.x - low.x) / 2, low.y + (high.y - low.y) / 2}; }
+  Mm Width() const { return high.x - low.x; }
+  Mm Depth() const { return high.y - low.y; }
+  bool operator==(const Box&) const = default;
+};
+struct Band {  // between two levels
+  Mm top = 0, bottom = 0;
+};
+
+// Lines
+enum class LineClass { Horizontal = 0, Vertical = 1, Rising = 2, Falling = 3 };
+Segment OrderSegmentEnds(Segment s);                                              // the lower x first, then the lower y
+LineClass ClassifySegment(Segment s, LineClass ofPoint = LineClass::Horizontal);  // in the direction it is stored
+bool IsOblique(LineClass c);
+double SegmentLength(Segment s);
+bool LineIntersection(Segment s, Segment t, Point& at);  // of the endless lines
+int SideOfLine(Segment line, Point p);                   // looking from a to b: 1 left, -1 right, 0 on it
+
+struct AxisFrame {  // along and across a line; a vertical line exchanges x and y
+  explicit AxisFrame(Segment axis);
+  Point To(Point p) const;
+  double cosine, sine;
+};
+
+double ArcAngle(double radius, double rise);  // degrees, 0 to 360; the caller rounds as its texts show it
+
+// Members: the ends are q0-q1 and q2-q3, the left face q0-q3 and the right face q1-q2, seen along the axis
+using MemberQuad = std::array<Point, 4>;
+enum class Crossing { None, AlongMember, AcrossFace };  // in through one end and out through the other, or through a face
+constexpr Mm kPlanMargin = 100, kJointMargin = 50;      // how far beside an edge a crossing still counts
+Crossing LineThroughQuad(const MemberQuad& quad, Segment line, Mm margin, Segment& chord);  // the endless line
+Crossing ClipSegmentToQuad(const MemberQuad& quad, Segment s, Mm margin, Segment& chord);   // None also when s ends outside
+
+// Areas with all their edges
+bool Holds(const Box& box, Point p);
+bool HoldsInside(const Box& box, Point p);        // without the edges
+bool Overlap(const Box& a, const Box& b);         // by an area
+bool OverlapOrTouch(const Box& a, const Box& b);  // by an area or a length, not at a corner only
+Box BoxOf(std::span<const Point> points);
+Box Widened(const Box& box, Mm x, Mm y);
+
+// Areas whose edges on the side of smaller x and smaller y belong to them, the others not
+bool RegionHolds(const Box& box, Point p);
+bool PolygonHolds(std::span<const Point> corners, Point p);  // crossed polygons: even-odd
+bool DiscHolds(Point centre, Mm radius, Point p);            // the circle itself belongs to it
+
+constexpr Mm kLeastJoint = 10, kLeastSupport = 50;  // smaller overlaps make no joint, carry no beam
+Mm BandOverlap(Band a, Band b, Mm least = 1);       // 0 below `least`
 
 }  // namespace takeoff
