@@ -1,6 +1,7 @@
 // Build-out lines of members: one index record for each placed member, the lines in F-TRN.DAT
 #pragma once
 #include <optional>
+#include <span>
 #include <string>
 
 #include "common/files/record_files.h"
@@ -10,16 +11,20 @@ class BuildoutFiles {
   BuildoutFiles(Owner owner, std::string indexFile, std::string lineFile);  // full names; opened at the first use
   std::optional<BuildoutIndexRecord> ReadIndex(int record);                 // 1-based, as its placement record
   bool WriteIndex(int record, const BuildoutIndexRecord& index);
-  std::optional<BuildoutLineRecord> ReadLine(int line);  // 1 to 90000
-  bool WriteLine(int line, const BuildoutLineRecord& text);
+  std::optional<BuildoutLineRecord> ReadLine(int line);      // 1 to 90000; none beyond the last one
+  bool WriteLine(int line, const BuildoutLineRecord& text);  // an existing one or the next free one
   int LineCount();
   int NextFreeLine();  // 0: the file is full
   bool BlankLine(int line);
 
  private:
-  platform::File& Index();
-  platform::File& Lines();
+  struct Shared {  // told once when it cannot be opened
+    std::string name;
+    platform::File file;
+    bool tried = false;
+  };
+  platform::File& Opened(Shared& shared);
+  bool Transfer(Shared& shared, bool write, int number, std::span<std::byte> record);
   Owner owner_;
-  std::string indexName_, lineName_;
-  platform::File index_, lines_;
+  Shared index_, lines_;
 };

@@ -3,7 +3,6 @@
 #include <functional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "common/records/buildout.h"
 #include "common/records/key_plan.h"
@@ -14,21 +13,28 @@
 #include "platform/desktop.h"
 #include "platform/file.h"
 
-using Owner = platform::Window;   // of message boxes; 0: none
+struct Owner {  // whose window the boxes belong to, 0: none; print programs word them in their own way
+  platform::Window window = 0;
+  bool printProgram = false;
+  Owner(platform::Window window = 0, bool printProgram = false) : window(window), printProgram(printProgram) {}
+  operator platform::Window() const { return window; }
+};
 using Folder = std::string_view;  // Shift-JIS path as drv.dat holds it
 
 enum class FileFault { Open = 1, Read = 2, Write = 3, Other = 4 };
 void ShowFileError(Owner owner, std::string_view name, FileFault fault);
 std::string PathOf(Folder folder, std::string_view name);
 
-// A reader that answers false leaves the caller's image as it was; a short file counts as read.
+// A reader that answers false has told why and leaves the caller's image as it was; a short file counts as read.
+// A writer never creates its file, and refuses an image that was never read. Programs that share a record with others
+// change their own words by UpdateRecord.
 bool ReadDrvFile(Owner owner, DriveSettings& settings);
 bool WriteDrvFile(Owner owner, const DriveSettings& settings);
 bool ReadUsrFile(Owner owner, UserSettings& settings);
 bool WriteUsrFile(Owner owner, const UserSettings& settings);
 bool ReadKojFile(Owner owner, Folder folder, ProjectRecord& project);
 bool WriteKojFile(Owner owner, Folder folder, const ProjectRecord& project);
-bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& limits);
+bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& limits);  // silent when there is none
 bool WriteKeyPlan(Owner owner, Folder folder, const KeyPlan& plan);
 int ReadTakeoffVersion(Owner owner, Folder folder);  // of the project's data; -1: no d-hir.dat
 bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options);
@@ -39,11 +45,8 @@ bool ReadFittingTable(Owner owner, Folder folder, FittingTable& fittings);
 bool WriteFittingTable(Owner owner, Folder folder, const FittingTable& fittings);
 bool ReadDetailPageMap(Owner owner, int number, Folder folder, DetailPageMap& map);
 bool WriteDetailPageMap(Owner owner, int number, Folder folder, const DetailPageMap& map);
-bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot);
+bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot);  // both silent
 bool WriteLibrarySlot(Folder library, const EstimationSpec& spec, int slot);
-
-// An existing file for reading and writing; waits about a second while another program holds it, then tells.
-platform::File OpenDataFile(Owner owner, std::string_view fullName);
 
 // Changes words of a shared record on a fresh copy while nobody else can: what others saved meanwhile stays.
 bool UpdateBytes(Owner owner, std::string_view fullName, std::size_t size, const std::function<void(std::byte*)>& change);
@@ -51,3 +54,11 @@ template <class R, class Change>
 bool UpdateRecord(Owner owner, std::string_view fullName, Change change) {
   return UpdateBytes(owner, fullName, sizeof(R), [&](std::byte* bytes) { change(*reinterpret_cast<R*>(bytes)); });
 }
+
+// An existing file for reading and writing; waits about a second while another program holds it, then tells.
+platform::File OpenDataFile(Owner owner, std::string_view fullName);
+platform::File OpenPatiently(std::string_view fullName);  // the same without a box
+// The second values of the wall openings, made when missing: u-m1.dat, with another selector than 1 u-m2.dat
+platform::File CreateMarkFiles(Owner owner, platform::File& walls, int selector, Folder folder);
+
+void ShowMakerInfo(Owner owner);

@@ -1,66 +1,59 @@
 // On which page of the detail list the lines of a placed member stand: one index file for each placement file
 #pragma once
-#include <cstdint>
 #include <span>
 #include <string>
 #include <vector>
 
 #include "common/files/record_files.h"
+#include "common/records/member_files.h"
 
 namespace Error {
 struct FileAccess {
   std::string file, operation;
-};  // "SEEK", "READ", "WRITE", "CREATE - OPEN", "CREATE - WRITE", "OPEN"
+};  // "READ", "WRITE", "CREATE - WRITE", "OPEN"
 struct Unbelievable {
   int value;
   std::string text;
 };
 }  // namespace Error
+void ShowFileAccessError(Owner owner, const Error::FileAccess& error);  // nothing without an owner
+void ShowUnbelievable(Owner owner, const Error::Unbelievable& error);
 
 struct DetailPosition {
   int nextLine, mapFile;
-};  // where the take-off's next detail line stands
+};                                  // where the take-off's next detail line stands
+int DetailPage(DetailPosition at);  // counted through all page maps
 
 class idx_xx {  // entry i belongs to record first + i
  public:
-  void SetRange(int first, int last, int limit);
-  bool CheckRange(const KeyPlan& plan) const;  // the range touches no directory record and lies in the file
+  void SetRange(int first, int last, int limit);  // the smaller one of the two ends counts
+  bool CheckRange(const KeyPlan& plan) const;     // the range touches no directory record and lies in the file
   void Clear();
   void Read(Owner owner, Folder folder, const KeyPlan& plan);  // errors are shown, nothing is thrown
   void Write(Owner owner, Folder folder, const KeyPlan& plan);
-  void AppendEntries(int first, int end, DetailPosition at, std::span<const int> places);  // 0-based places in the block
-  void Reorder(std::span<const int> newPositions);                                         // 1-based; 0: dropped
+  void AppendEntries(int first, int end, DetailPosition at,
+                     std::span<const int> places);  // of `places`, 1-based: places in the block from 0
+  void Reorder(std::span<const int> newPositions);  // 1-based; 0: dropped
 
   std::vector<MemberIndexEntry> entries;  // as many as the file holds
   int nextSequence = 0;
 
  protected:
-  idx_xx(const char* fileName, int capacity, bool perLayer);
+  explicit idx_xx(const PlacementFile& members);
 
  private:
+  void Transfer(Owner owner, Folder folder, const KeyPlan& plan, bool write);
   platform::File OpenIndexFile(const std::string& fullName);
-  platform::File CreateIndexFile(const std::string& fullName);
-  std::string fileName_;
-  int capacity_;
-  bool perLayer_;
+  void CreateIndexFile(const std::string& fullName);
+  const PlacementFile& members_;
   int first_ = 0, lastRequested_ = 0, lastEffective_ = 0, count_ = 0;
 };
 
-struct idx_uc : idx_xx {
-  idx_uc();
-};  // columns
-struct idx_uf : idx_xx {
-  idx_uf();
-};  // isolated footings
-struct idx_ug : idx_xx {
-  idx_ug();
-};  // beams
-struct idx_uj : idx_xx {
-  idx_uj();
-};  // continuous footings
-struct idx_us : idx_xx {
-  idx_us();
-};  // slabs
-struct idx_uw : idx_xx {
-  idx_uw();
-};  // walls
+// clang-format off
+struct idx_uc : idx_xx { idx_uc() : idx_xx(kColumnFile) {} };
+struct idx_uf : idx_xx { idx_uf() : idx_xx(kIsolatedFootingFile) {} };
+struct idx_ug : idx_xx { idx_ug() : idx_xx(kBeamFile) {} };
+struct idx_uj : idx_xx { idx_uj() : idx_xx(kContinuousFootingFile) {} };
+struct idx_us : idx_xx { idx_us() : idx_xx(kSlabFile) {} };
+struct idx_uw : idx_xx { idx_uw() : idx_xx(kWallFile) {} };
+// clang-format on

@@ -1,0 +1,60 @@
+#include "common/files/buildout_files.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr int kMostLines = 90000;
+std::span<std::byte> BytesOf(auto& record) { return std::as_writable_bytes(std::span(&record, 1)); }
+
+}  // namespace
+
+BuildoutFiles::BuildoutFiles(Owner owner, std::string indexFile, std::string lineFile)
+    : owner_(owner), index_{std::move(indexFile), {}}, lines_{std::move(lineFile), {}} {}
+
+platform::File& BuildoutFiles::Opened(Shared& shared) {
+  if (!std::exchange(shared.tried, true)) shared.file = OpenDataFile(owner_, shared.name);
+  return shared.file;
+}
+
+bool BuildoutFiles::Transfer(Shared& shared, bool write, int number, std::span<std::byte> record) {
+  platform::File& file = Opened(shared);
+  if (!file || number < 1) return false;
+  const long long at = (number - 1LL) * static_cast<long long>(record.size());
+  const std::size_t there = static_cast<std::size_t>(std::clamp<long long>(file.Size() - at, 0, static_cast<long long>(record.size())));
+  if (write ? file.Write(at, record) : file.Read(at, record.first(there)) == there) return true;
+  ShowFileError(owner_, shared.name, write ? FileFault::Write : FileFault::Read);
+  return false;
+}
+
+std::optional<BuildoutIndexRecord> BuildoutFiles::ReadIndex(int record) {
+  BuildoutIndexRecord index{};
+  return Transfer(index_, false, record, BytesOf(index)) ? std::optional(index) : std::nullopt;
+}
+
+bool BuildoutFiles::WriteIndex(int record, const BuildoutIndexRecord& index) {
+  BuildoutIndexRecord copy = index;
+  return Transfer(index_, true, record, BytesOf(copy));
+}
+
+std::optional<BuildoutLineRecord> BuildoutFiles::ReadLine(int line) {
+  BuildoutLineRecord text{};
+  return line <= LineCount() && Transfer(lines_, false, line, BytesOf(text)) ? std::optional(text) : std::nullopt;
+}
+
+bool BuildoutFiles::WriteLine(int line, const BuildoutLineRecord& text) {
+  BuildoutLineRecord copy = text;
+  return line <= std::min(LineCount() + 1, kMostLines) && Transfer(lines_, true, line, BytesOf(copy));
+}
+
+int BuildoutFiles::LineCount() {
+  return static_cast<int>(std::min<long long>(Opened(lines_).Size() / static_cast<long long>(sizeof(BuildoutLineRecord)), kMostLines));
+}
+
+int BuildoutFiles::NextFreeLine() {
+  const int lines = LineCount();
+  return lines < kMostLines ? lines + 1 : 0;
+}
+
+bool BuildoutFiles::BlankLine(int line) { return line <= LineCount() && WriteLine(line, {}); }

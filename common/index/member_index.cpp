@@ -1,0 +1,96 @@
+#include "common/index/member_index.h"
+
+#include <algorithm>
+
+#include "common/core/number.h"
+
+namespace {
+
+constexpr const char* kCaption = "ERROR ABORT";
+constexpr std::size_t kEntrySize = sizeof(MemberIndexEntry);
+
+}  // namespace
+
+void ShowFileAccessError(Owner owner, const Error::FileAccess& error) {
+  const std::string text = Format("\n ファイル ＝ %s\n %s エラー\n", error.file.c_str(), error.operation.c_str());
+  if (owner) platform::Box(owner, text, kCaption, platform::Icon::None);
+}
+
+void ShowUnbelievable(Owner owner, const Error::Unbelievable& error) {
+  if (owner) platform::Box(owner, Format("\n %s\n value = %d\n", error.text.c_str(), error.value), kCaption, platform::Icon::None);
+}
+
+int DetailPage(DetailPosition at) {
+  constexpr int kLines = 45, kPagesOfMap = 500;
+  return (at.nextLine - 1 + kLines - 1) / kLines + (at.mapFile - 1) * kPagesOfMap;
+}
+
+idx_xx::idx_xx(const PlacementFile& members) : entries(static_cast<std::size_t>(members.capacity)), members_(members) {}
+
+void idx_xx::SetRange(int first, int last, int limit) {
+  first_ = first;
+  lastRequested_ = last;
+  lastEffective_ = std::min(last, limit);
+  count_ = lastEffective_ - first_ + 1;
+}
+
+bool idx_xx::CheckRange(const KeyPlan& plan) const {
+  return members_.Blocks(plan) < first_ && first_ <= lastRequested_ && lastRequested_ <= members_.capacity && count_ >= 1;
+}
+
+void idx_xx::Clear() { std::fill(entries.begin(), entries.end(), MemberIndexEntry{}); }
+
+void idx_xx::Read(Owner owner, Folder folder, const KeyPlan& plan) {
+  Clear();
+  Transfer(owner, folder, plan, false);
+  nextSequence = 0;
+}
+
+void idx_xx::Write(Owner owner, Folder folder, const KeyPlan& plan) { Transfer(owner, folder, plan, true); }
+
+void idx_xx::Transfer(Owner owner, Folder folder, const KeyPlan& plan, bool write) {
+  if (!CheckRange(plan)) return;
+  try {
+    platform::File file = OpenIndexFile(PathOf(folder, members_.memberIndex));
+    const long long at = (first_ - 1LL) * static_cast<long long>(kEntrySize);
+    const auto block = std::as_writable_bytes(std::span(entries).first(static_cast<std::size_t>(count_)));
+    const std::size_t there = static_cast<std::size_t>(std::clamp<long long>(file.Size() - at, 0, static_cast<long long>(block.size())));
+    if (write && !file.Write(at, block)) throw Error::FileAccess{members_.memberIndex, "WRITE"};
+    if (!write && file.Read(at, block.first(there)) != there) throw Error::FileAccess{members_.memberIndex, "READ"};
+  } catch (const Error::FileAccess& error) { ShowFileAccessError(owner, error); } catch (const Error::Unbelievable& error) {
+    ShowUnbelievable(owner, error);
+  }
+}
+
+platform::File idx_xx::OpenIndexFile(const std::string& fullName) {
+  if (!platform::Exists(fullName)) CreateIndexFile(fullName);
+  platform::File file = OpenPatiently(fullName);
+  if (!file) throw Error::FileAccess{members_.memberIndex, "OPEN"};
+  return file;
+}
+
+void idx_xx::CreateIndexFile(const std::string& fullName) {
+  const std::vector<MemberIndexEntry> zeros(entries.size());
+  const bool created = platform::Replace(fullName, std::as_bytes(std::span(zeros)));
+  if (!created && !platform::Exists(fullName)) throw Error::FileAccess{members_.memberIndex, "CREATE - WRITE"};  // nor did another program
+}
+
+void idx_xx::AppendEntries(int first, int end, DetailPosition at, std::span<const int> places) {
+  const int page = DetailPage(at);
+  for (int i = std::max(first, 1); i < end && i <= static_cast<int>(places.size()); ++i) {
+    const int place = places[static_cast<std::size_t>(i) - 1];
+    if (place < 0 || place >= members_.capacity) continue;
+    MemberIndexEntry& entry = entries[static_cast<std::size_t>(place)];
+    entry = {};
+    entry.page = page;
+    entry.sequence = ++nextSequence;
+  }
+}
+
+void idx_xx::Reorder(std::span<const int> newPositions) {
+  const std::size_t count = static_cast<std::size_t>(std::clamp(count_, 0, members_.capacity));
+  std::vector<MemberIndexEntry> moved(count);
+  for (std::size_t i = 0; i < std::min(count, newPositions.size()); ++i)
+    if (newPositions[i] >= 1 && newPositions[i] <= count_) moved[static_cast<std::size_t>(newPositions[i]) - 1] = entries[i];
+  std::copy(moved.begin(), moved.end(), entries.begin());
+}
