@@ -1,0 +1,63 @@
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <QDesktopServices>
+#include <QFileInfo>
+#include <QUrl>
+#include <filesystem>
+
+#include "platform/charset.h"
+#include "platform/desktop.h"
+#include "platform/file.h"
+#include "platform/qt/application.h"
+
+namespace platform {
+namespace {
+
+namespace fs = std::filesystem;
+
+bool IsProgram(const fs::path& file) {
+  std::error_code none;
+  return fs::is_regular_file(file, none);
+}
+
+// "gridprint.exe" is `gridprint` here.
+fs::path WithoutExe(fs::path name) {
+  return QString::fromStdString(name.extension()).compare(".exe", Qt::CaseInsensitive) == 0 ? name.replace_extension() : name;
+}
+
+// The file of a program: beside the running one, or where its name says. Empty: there is none.
+fs::path FileOf(const fs::path& name) {
+  const fs::path folder = name.has_parent_path() ? fs::path() : fs::read_symlink("/proc/self/exe").parent_path();
+  for (const fs::path& file : {folder / name, folder / WithoutExe(name)})
+    if (IsProgram(file)) return file;
+  return {};
+}
+
+}  // namespace
+
+Started Start(std::string_view program, std::string_view argument) {
+  const fs::path name = SystemPath(program), beside = FileOf(name);
+  std::string file = beside.empty() ? WithoutExe(name) : beside, first = ToUtf8(argument);
+  char* arguments[] = {file.data(), first.empty() ? nullptr : first.data(), nullptr};
+  posix_spawnattr_t detached;  // it goes on when the terminal of this one is closed
+  posix_spawnattr_init(&detached);
+  posix_spawnattr_setflags(&detached, POSIX_SPAWN_SETSID);
+  pid_t process = 0;
+  const int error = posix_spawnp(&process, file.c_str(), nullptr, &detached, arguments, environ);
+  posix_spawnattr_destroy(&detached);
+  return error ? Started{error, 0} : Started{0, process};
+}
+
+bool Runs(int process) { return process > 0 && waitpid(process, nullptr, WNOHANG) == 0; }
+
+std::string InstalledProgram(std::string_view name) { return FromUtf8(FileOf(SystemPath(name)).string()); }
+
+void OpenDocument(std::string_view name) {
+  Application();
+  const QFileInfo file(QString::fromStdString(SystemPath(name)));
+  QDesktopServices::openUrl(QUrl::fromLocalFile(file.absoluteFilePath()));
+}
+
+}  // namespace platform
