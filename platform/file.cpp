@@ -176,6 +176,13 @@ bool Rename(std::string_view name, std::string_view to) { return ::rename(System
 
 bool Remove(std::string_view name) { return ::unlink(SystemPath(name).c_str()) == 0; }
 
+bool MakeFolder(std::string_view name) {
+  const std::string path = SystemPath(name);
+  for (std::size_t end = path.find('/', 1); end < path.size(); end = path.find('/', end + 1)) ::mkdir(path.substr(0, end).c_str(), 0777);
+  struct stat status;
+  return ::mkdir(path.c_str(), 0777) == 0 || (::stat(path.c_str(), &status) == 0 && S_ISDIR(status.st_mode));
+}
+
 std::string SystemPath(std::string_view name) {
   std::string wanted = ToUtf8(name);  // only now: the second byte of a character may be a backslash
   std::replace(wanted.begin(), wanted.end(), '\\', '/');
