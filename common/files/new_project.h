@@ -6,7 +6,7 @@
 #include "common/files/record_files.h"
 
 struct NewProject {
-  std::string folder, libraryFolder, buildingName;  // folders without a final backslash
+  std::string folder, libraryFolder, buildingName;  // folders without a final backslash, made when missing
   int basements = 0, aboveGround = 1, penthouses = 0, foundationLayers = 1;
 };
 std::string DefaultStoreyName(int storey, int basements);    // 0: "基礎階"

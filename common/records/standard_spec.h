@@ -2,5 +2,6 @@
 #pragma once
 #include "common/records/spec.h"
 
+EstimationSpec StandardSpec();
 void SetStandardGrades(EstimationSpec& spec);   // names of the steel grades and their hook factors
 void SetStandardSplices(EstimationSpec& spec);  // with the anchor plates
