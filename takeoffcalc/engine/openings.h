@@ -16,6 +16,10 @@ struct Opening {
 Opening OpeningOf(const WallPlacementRecord& wall, int n);  // 0 to 9; curved walls have nine
 
 enum class OpeningShape { Rectangle = 1, Circle = 2, TallStart = 3, TallEnd = 4, TallMiddle = 5 };
+struct Jambs {            // cast beside an opening of a block wall
+  Mm start = 0, end = 0;  // their widths
+  Mm widest = 0;          // of the section; mullions between the parts of a fitting are as wide
+};
 struct OpeningParts {  // seen from the wall's start; a mirrored fitting is already turned round
   struct Part {
     Mm width = 0, height = 0;
@@ -24,7 +28,7 @@ struct OpeningParts {  // seen from the wall's start; a mirrored fitting is alre
   Part main;        // the rectangle, the circle or the tall part
   Part start, end;  // the low parts on either side
 };
-// A fitting outside the table or without its further rows: the rectangle of the opening's own size.
-OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int registered);
+// With its jambs. A fitting outside the table or without its further rows: the rectangle of the opening's own size.
+OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int registered, const Jambs& jambs = {});
 
 }  // namespace engine

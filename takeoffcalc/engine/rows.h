@@ -39,7 +39,7 @@ class MemberRowTables {  // grows without limit; the writer cuts blocks
   RowHead& Head(int row);                                // from 0; row 0 carries the symbol of the members
   RowHead& LastHead(Column column);                      // of the row that was added last to this column
   void AddFormulaLine(Column column, std::string text);  // at most 54 bytes
-  bool Empty() const;
+  int FormulaLines() const;                              // of the longest column
   void ClearMemberRows();
 
   std::vector<ConcretePart> concrete;

@@ -1,0 +1,32 @@
+#include "takeoffcalc/engine/result_files.h"
+
+#include <vector>
+
+#include "common/core/number.h"
+#include "common/records/member_files.h"
+
+namespace engine {
+
+bool ClearResults(Owner owner, Folder folder, bool concrete) {
+  constexpr std::size_t kGrandTally = 3057600, kStoreys = 51;
+  const auto clear = [&](const char* name, std::size_t size, const char* shown) {
+    const std::vector<std::byte> zeros(size);
+    platform::File file = platform::File::New(PathOf(folder, name));
+    if (file && file.Write(0, zeros)) return true;
+    platform::Box(owner, Format("%s CLEAR ERROR !", shown), "ERROR !");
+    return false;
+  };
+  if (!clear("d-cmt.dat", sizeof(TakeoffFormulaRecord), "D-CMT.DAT") || !clear("d-mid.dat", sizeof(TakeoffSubtotalRecord), "D-MID.DAT") ||
+      !clear("d-trn.dat", sizeof(TakeoffDetailRecord), "D-TRN.DAT"))
+    return false;
+  for (int file = 2; file <= 10; ++file) platform::Remove(PathOf(folder, Format("d-h%02d.dat", file)));
+  for (const PlacementFile& members : kPlacementFiles) platform::Remove(PathOf(folder, members.memberIndex));
+  if (!clear("d-h01.dat", sizeof(DetailPageMap), "D-H01.DAT") || !clear("d-gk1.dat", kGrandTally, "D-GK1.DAT") ||
+      !clear("d-gk2.dat", kGrandTally, "D-GK2.DAT") || !clear("d-etc.dat", kStoreys * sizeof(SlitSealingRecord), "D-ETC.DAT"))
+    return false;
+  if (concrete) return clear("conc_a.csv", 0, "conc_a.csv");
+  platform::Remove(PathOf(folder, "conc_a.csv"));
+  return true;
+}
+
+}  // namespace engine
