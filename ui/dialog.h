@@ -1,3 +1,4 @@
+// Windows with numbered controls and exact focus rules: what all dialogs of the suite are made of
 #pragma once
 #include "platform/view.h"
 
@@ -14,14 +15,14 @@ struct Ids {  // one control, or a run of them: {201, 230}
 };
 
 inline double zoom = 1;  // 1.2: "large fonts"; of the dialog unit
-struct Box {
+struct Box {             // dialog units
   int x, y, width, height;
-};                // dialog units
+};
 struct Control {  // one row places a control or a run; a run of radio buttons is an automatic group
   platform::Kind kind;
   Ids ids;
   Box at;
-  const char* text = "";
+  const char* text = "";  // several, one for each control of the run: "A\tB\tC"; labels then may share their id
   Point step = {};
   int count = 99;
   Point wrap = {};  // a run: each one `step` on, after `count` of them by `wrap`
@@ -29,8 +30,8 @@ struct Control {  // one row places a control or a run; a run of radio buttons i
 struct Tint {
   Ids ids;
   Colour text;
-  std::optional<Colour> ground = {};
-};  // no ground: that of the dialog
+  std::optional<Colour> ground = {};  // none: that of the dialog
+};
 struct KeyCommand {
   int key, command;
 };
@@ -42,6 +43,7 @@ struct Layout {  // the resource: IDD_DIALOG_3 and its like
   std::span<const Tint> tints;
   Colour ground;
   int points = 14;  // of the dialog font: fixes the dialog unit
+  platform::Face face = platform::Face::Mincho;
 };
 
 class Dialog {
@@ -60,7 +62,7 @@ class Dialog {
   void SetText(int id, std::string_view text);
   bool Enabled(int id) const;
   void Enable(Ids ids, bool on = true);
-  bool Shown(int id) const;
+  bool Shown(int id = 0) const;  // 0: the dialog itself
   void Show(Ids ids, bool on = true);
   int Ticked(int id) const;
   void Tick(int id, int state = 1);
@@ -70,11 +72,13 @@ class Dialog {
   void SetTop(int id, int line);  // first visible line of a list
   Rect Place(int id = 0) const;
   void SetPlace(int id, Rect place);  // in pixels; 0: the dialog itself, on the screen
+  void CentreAt(Point screen);
   int Focused() const;
   bool Focus(int id);  // false: it cannot take the focus
   void Fill(int id, std::vector<std::string> lines);
   void OpenList(int id, bool open = true);  // drop-down list
-  void SetTint(const Tint& tint);           // colours that change while it is open
+  void SetCaption(std::string_view caption);
+  void SetTint(const Tint& tint);  // colours that change while it is open
   void FlashButton(int id);
   void Repaint();
   void SetExtent(int width, int height);
@@ -82,8 +86,8 @@ class Dialog {
   void StartTimer(int timer, int ms);  // ticks once
 
  protected:
-  Dialog& Open(std::unique_ptr<Dialog> child);  // creates it; it closes with this dialog
-  void SetLimit(Ids ids, int bytes);
+  Dialog& Open(std::unique_ptr<Dialog> child);    // creates it; it closes with this dialog
+  void SetLimit(Ids ids, int bytes);              // 0: read-only
   int Choose(std::span<const std::string> menu);  // popup menu at the pointer: its line, -1: none
 
   virtual void EvInitDialog() {}
@@ -103,7 +107,7 @@ class Dialog {
   virtual void Report() {}                  // what Close tells the owner
 
  private:
-  struct Core;  // the contract of section 3, on a platform::View
+  struct Core;  // the focus rules, on a platform::View
   std::unique_ptr<Core> core_;
 };
 

@@ -1,3 +1,4 @@
+// Fields with confirmed texts: Enter accepts and moves on, leaving restores, one key stores all
 #pragma once
 #include <map>
 #include "ui/dialog.h"
@@ -8,9 +9,14 @@ enum : int { kF10 = 110, kEnter = 111 };  // commands that are alike in all prog
 
 struct Field {  // what a run of edits takes
   Ids ids;
-  int limit;           // bytes
+  int limit;           // bytes; 0: read-only
   const char* format;  // of the confirmed text: "%5d", "%5.2f", "%s"
   const char* hint = "";
+};
+
+struct Hint {  // of a control that is no field
+  Ids ids;
+  const char* text;
 };
 
 struct Step {  // a control, or one of the four below
@@ -33,11 +39,12 @@ struct Move {  // where a key leads from a control
 
 struct Rules {
   std::vector<Field> fields;
-  std::vector<Move> moves;       // the first that fits; Enter's after the entry was accepted
+  std::vector<Move> moves;  // the first that fits; Enter's after the entry was accepted
+  std::vector<Hint> hints = {};
   Message report;                // told to the owner when the dialog ends, however it ends
   bool sent = false;             // else posted
   bool takesTyped = false;       // F10 takes the texts as they stand, not only the confirmed ones
-  const char* restingHint = "";  // when no field has the focus
+  const char* restingHint = "";  // for all other controls
   int hintLine = 900;
 };
 

@@ -1,6 +1,7 @@
 // Opens one child at a time: TxMain, Ksn_00, Ksn_30, Ksn_40
 #pragma once
 #include <utility>
+
 #include "ui/dialog.h"
 
 namespace ui {
@@ -13,21 +14,30 @@ class MenuDialog : public Dialog {
  protected:
   virtual std::unique_ptr<Dialog> ChildOf(int button) = 0;  // none: it cannot be opened, the menu unlocks
 
-  void Command(int button) override {
-    if (open_) return;
+  int OpenChild() const { return open_; }  // its button, 0: none
+  void PressButton(int button) {           // by its key: it is seen to go down
+    if (open_ || !Enabled(button)) return;
     Focus(button);
     FlashButton(button);
-    open_ = button;
-    Enable(buttons_, false);
-    Enable(button);  // `TxMain` disables it, too
+    Command(button);
+  }
+  void Command(int button) override {
+    if (open_) return;
+    Lock(button);
     if (auto child = ChildOf(button))
       Open(std::move(child));
     else
       EvChildDone();
   }
+  void Lock(int button) {  // until EvChildDone
+    Focus(button);
+    open_ = button;
+    Enable(buttons_, false);
+    Enable(button);
+  }
   void EvChildDone() {  // the child's report
     Enable(buttons_);
-    Focus(std::exchange(open_, 0));
+    if (const int button = std::exchange(open_, 0)) Focus(button);
   }
 
  private:

@@ -17,9 +17,9 @@ class ShellWindow : public Dialog {
   void EvPaint(Canvas& canvas) override;
   void EvTimer(int timer) override;
   int EvMessage(Message message) override;
+  void Report() override;  // ends the program
 
  private:
-  Colour ground_;
   int closeMessage_;
   MakeMain makeMain_;
   bool painted_ = false;

@@ -1,0 +1,111 @@
+#include "ui/field_dialog.h"
+
+#include <algorithm>
+
+#include "common/core/number.h"
+#include "ui/programs.h"
+
+namespace ui {
+
+namespace {
+
+std::string InFormat(const char* format, const std::string& text) {
+  switch (std::string_view(format).back()) {
+    case 'd': return Format(format, Number(text));
+    case 'f': return Format(format, Real(text));
+    default: return text;
+  }
+}
+
+}  // namespace
+
+FieldDialog::FieldDialog(Dialog& owner, const Layout& layout, std::span<const KeyCommand> keys, Rules rules)
+    : Dialog(&owner, layout, keys), rules_(std::move(rules)) {
+  for (const Field& field : rules_.fields) SetLimit(field.ids, field.limit);
+}
+
+const Field* FieldDialog::FieldOf(int id) const {
+  const auto found = std::ranges::find_if(rules_.fields, [&](const Field& field) { return field.ids.Has(id); });
+  return found == rules_.fields.end() ? nullptr : &*found;
+}
+
+const std::string& FieldDialog::Entry(int id) const {
+  static const std::string none;
+  const auto found = entries_.find(id);
+  return found == entries_.end() ? none : found->second;
+}
+
+void FieldDialog::SetEntry(int id, std::string text) {
+  SetText(id, text);
+  entries_[id] = std::move(text);
+}
+
+bool FieldDialog::Refuse(int id, std::string_view text, std::string_view caption) {
+  platform::Box(Handle(), text, caption);
+  Focus(id);
+  return false;
+}
+
+void FieldDialog::EnterField() {
+  const int id = Focused();
+  const Field* field = FieldOf(id);
+  if (!field) {
+    FlashButton(id);
+    return Command(id);
+  }
+  std::string text = Text(id, field->limit);
+  if (!TakeEntry(id, text)) return;
+  SetEntry(id, InFormat(field->format, text));
+  Follow(kEnter);
+}
+
+void FieldDialog::CmOk() {
+  if (rules_.takesTyped) {
+    for (auto& [id, entry] : entries_) entry = Text(id);
+  }
+  if (StoreSpec()) Close();
+}
+
+void FieldDialog::CmCancel() { Close(); }
+void FieldDialog::RunCalculator() { OpenCalculator(Handle()); }
+
+bool FieldDialog::Follow(int key) {
+  const int from = Focused();
+  const auto move = std::ranges::find_if(rules_.moves, [&](const Move& move) { return move.key == key && move.from.Has(from); });
+  if (move == rules_.moves.end()) return false;
+  if (!Go(move->to, from)) Go(move->otherwise, from);
+  return true;
+}
+
+bool FieldDialog::Go(Step step, int from) {
+  switch (step.way) {
+    case Step::To: return step.ids.first == 0 || Focus(step.ids.first);
+    case Step::Along: return Focus(from + step.ids.first);
+    case Step::Sound: platform::Beep(); return true;
+    case Step::Last: break;
+  }
+  for (int id = step.ids.last; id >= step.ids.first; --id)
+    if (Focus(id)) return true;
+  return false;
+}
+
+void FieldDialog::EvInitDialog() { ShowSpec(); }
+
+void FieldDialog::EvSetFocus(int id) {
+  const Field* field = FieldOf(id);
+  const auto hint = std::ranges::find_if(rules_.hints, [&](const Hint& hint) { return hint.ids.Has(id); });
+  SetText(rules_.hintLine, field && *field->hint ? field->hint : hint != rules_.hints.end() ? hint->text : rules_.restingHint);
+}
+
+void FieldDialog::EvKillFocus(int id) {
+  if (entries_.contains(id)) SetText(id, entries_[id]);
+}
+
+void FieldDialog::Report() {
+  if (rules_.sent)
+    platform::Send(Owner().Handle(), rules_.report);
+  else
+    platform::Post(Owner().Handle(), rules_.report);
+}
+
+}  // namespace ui

@@ -1,0 +1,27 @@
+#include "ui/programs.h"
+
+#include "common/core/number.h"
+
+namespace ui {
+
+namespace {
+constexpr const char* kCalculator = "『Qarvo』電卓";
+}
+
+bool RaiseOrStart(platform::Window owner, std::string_view caption, std::string_view program, std::string_view errorCaption, int* process) {
+  if (const platform::Window running = platform::FindTopLevel(caption)) {
+    platform::Raise(running);
+    return true;
+  }
+  const platform::Started started = platform::Start(program);
+  if (process) *process = started.process;
+  if (started.error) platform::Box(owner, Format("Error No. = %d", started.error), errorCaption);
+  return started.error == 0;
+}
+
+void OpenCalculator(platform::Window owner) { RaiseOrStart(owner, kCalculator, "calcpad.exe", "ERROR CALCPAD"); }
+void CloseCalculator() {
+  if (const platform::Window running = platform::FindTopLevel(kCalculator)) platform::Close(running);
+}
+
+}  // namespace ui
