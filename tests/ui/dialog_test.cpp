@@ -68,12 +68,13 @@ TEST_F(Dialogs, WhatAnActMeans) {
       {"a click", [=](Dialogs& t) { t.bench.Click(window, 110); }, "-201 +110 110", 110},
       {"a click where the focus is", [=](Dialogs& t) { t.dialog->Focus(110), t.Log(), t.bench.Click(window, 110); }, "110", 110},
       {"a click on a disabled field", [=](Dialogs& t) { t.bench.Click(window, 204); }, "", 201},
-      {"a line of a list", [=](Dialogs& t) { t.bench.Pick(window, 501, 1); }, "-201 +501 choice 501/1", 501},
-      {"the same line again", [=](Dialogs& t) { t.dialog->Select(501, 1), t.bench.Pick(window, 501, 1); }, "-201 +501 choice 501/1", 501},
-      {"two clicks on a line", [=](Dialogs& t) { t.bench.Pick(window, 501, 2, true); }, "-201 +501 choice 501/2 twice 501", 501},
-      {"down in a list", [](Dialogs& t) { t.dialog->Select(501, 0), t.dialog->Focus(501), t.Log(), t.bench.Press(Down); }, "choice 501/1",
+      {"a line of a list", [=](Dialogs& t) { t.bench.Pick(window, 501, 1); }, "-201 +501 choice 501 line 1", 501},
+      {"the same line again", [=](Dialogs& t) { t.dialog->Select(501, 1), t.bench.Pick(window, 501, 1); }, "-201 +501 choice 501 line 1",
        501},
-      {"a line of a drop-down list", [=](Dialogs& t) { t.bench.Pick(window, 601, 2); }, "-201 +601 choice 601/2", 601},
+      {"two clicks on a line", [=](Dialogs& t) { t.bench.Pick(window, 501, 2, true); }, "-201 +501 choice 501 line 2 twice 501", 501},
+      {"down in a list", [](Dialogs& t) { t.dialog->Select(501, 0), t.dialog->Focus(501), t.Log(), t.bench.Press(Down); },
+       "choice 501 line 1", 501},
+      {"a line of a drop-down list", [=](Dialogs& t) { t.bench.Pick(window, 601, 2); }, "-201 +601 choice 601 line 2", 601},
       {"focus on its holder", [](Dialogs& t) { t.dialog->Focus(201); }, "", 201},
       {"focus on a disabled field", [](Dialogs& t) { t.dialog->Focus(204); }, "", 201},
       {"focus on nothing", [](Dialogs& t) { t.dialog->Focus(999), t.dialog->Focus(900); }, "", 201},
@@ -164,7 +165,7 @@ TEST_F(Dialogs, TheKeyboardGoesFromDialogToDialog) {
   bench.Press(F10);
   EXPECT_EQ(Log(), "key 1110 1110");
   bench.Pick(popup.Handle(), 501, 1);
-  EXPECT_EQ(Log(), "-201 popup+201 popup-201 popup+501 popupchoice 501/1");
+  EXPECT_EQ(Log(), "-201 popup+201 popup-201 popup+501 popupchoice 501 popupline 1");
   dialog->Focus(201);
   EXPECT_EQ(Log(), "popup-501 +201");
 

@@ -45,7 +45,7 @@ struct Lengths : ui::FieldDialog {
   bool TakeEntry(int id, std::string& text) override { return id == 101 || Number(text) > 0 || Refuse(id, "範囲外"); }
   bool StoreSpec() override {
     if (Entry(202).empty()) return Refuse(202, "入力して下さい。");
-    record = Entry(101) + "," + Entry(201);
+    record = Format("%s,%s", Entry(101).c_str(), Entry(201).c_str());
     return true;
   }
   void EvCommand(int key) override {

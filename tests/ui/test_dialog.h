@@ -15,27 +15,30 @@ struct TestDialog : ui::Dialog {
   std::function<int(ui::Message)> message;
   std::function<void()> report;
 
-  void Note(const std::string& what) const {
-    if (log) *log += (log->empty() ? "" : " ") + name + what;
+  void Note(const char* what, int number = -1) const {
+    if (!log) return;
+    if (!log->empty()) *log += ' ';
+    log->append(name).append(what);
+    if (number >= 0) *log += std::to_string(number);
   }
   void EvSetFocus(int id) override {
-    Note("+" + std::to_string(id));
+    Note("+", id);
     if (arrive) arrive(id);
   }
   void EvKillFocus(int id) override {
-    Note("-" + std::to_string(id));
+    Note("-", id);
     if (leave) leave(id);
   }
-  void EvCommand(int key) override { Note("key " + std::to_string(key)), Command(key); }
+  void EvCommand(int key) override { Note("key ", key), Command(key); }
   void Command(int id) override {
-    Note(std::to_string(id));
+    Note("", id);
     if (command) command(id);
   }
-  void EvSelChange(int id) override { Note("choice " + std::to_string(id) + "/" + std::to_string(Selected(id))); }
-  void EvDoubleClick(int id) override { Note("twice " + std::to_string(id)); }
-  void EvTimer(int timer) override { Note("timer " + std::to_string(timer)); }
+  void EvSelChange(int id) override { Note("choice ", id), Note("line ", Selected(id)); }
+  void EvDoubleClick(int id) override { Note("twice ", id); }
+  void EvTimer(int timer) override { Note("timer ", timer); }
   int EvMessage(ui::Message sent) override {
-    Note("message " + std::to_string(sent.number));
+    Note("message ", sent.number);
     return message ? message(sent) : 0;
   }
   void Report() override {
