@@ -23,6 +23,7 @@ room(takeoffcalc/buildout USES takeoffcalc/engine)
 room(takeoffcalc/columns  USES takeoffcalc/buildout)
 
 room_tests(platform    USES platform)
+room_tests(platform_qt_messages USES platform ON platform_qt)
 room_tests(ui          USES ui)
 room_tests(report      USES report)
 room_tests(common      USES common/takeoff common/index common/rules common/files)

@@ -87,7 +87,7 @@ class Messenger : public QObject {
         this, [this, act] { (this->*act)(); }, Qt::QueuedConnection);
   }
   void AnswerNext();
-  void WorkNext();
+  void WorkOff();
 
   int program_ = 0, lastWindow_ = 0, lastCall_ = 0;
   File captions_;
@@ -183,7 +183,7 @@ void Messenger::AnswerNext() {
   const Question question = questions_.front();
   questions_.pop_front();
   const bool waits = std::exchange(waiting_, false);  // the handler may open a box: there the program goes on
-  Soon(&Messenger::WorkNext);
+  Soon(&Messenger::WorkOff);
   const int answer = TellOwn(question.packet);
   waiting_ = waits;
   if (question.from) Write(*question.from, {Packet::Answer, question.packet.to, {0, 0, answer}, question.packet.call});
@@ -191,15 +191,16 @@ void Messenger::AnswerNext() {
 
 void Messenger::Later(Window window, std::function<void()> work) {
   put_off_.emplace_back(window, std::move(work));
-  Soon(&Messenger::WorkNext);
+  Soon(&Messenger::WorkOff);
 }
 
-void Messenger::WorkNext() {
-  if (waiting_ || put_off_.empty()) return;
-  const auto [window, work] = std::move(put_off_.front());
-  put_off_.pop_front();
-  if (!put_off_.empty()) Soon(&Messenger::WorkNext);  // first: this one may open a box
-  if (Find(window)) work();
+void Messenger::WorkOff() {
+  while (!waiting_ && !put_off_.empty()) {
+    const auto [window, work] = std::move(put_off_.front());
+    put_off_.pop_front();
+    if (!put_off_.empty()) Soon(&Messenger::WorkOff);  // this one may open a box, in which the others go on
+    if (Find(window)) work();
+  }
 }
 
 QLocalSocket* Messenger::Reach(int program) {
@@ -241,10 +242,10 @@ int Messenger::Ask(Packet question) {
   const bool waits = std::exchange(waiting_, true);
   while (!answers_.contains(question.call) && peers_.contains(program)) {
     QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
-    if (!answers_.contains(question.call)) QThread::msleep(1);  // keys that wait for their turn keep the event loop awake
+    if (!answers_.contains(question.call)) QThread::usleep(200);  // keys that wait for their turn keep the event loop awake
   }
   waiting_ = waits;
-  Soon(&Messenger::WorkNext);
+  Soon(&Messenger::WorkOff);
   const auto answer = answers_.extract(question.call);
   return answer ? answer.mapped() : 0;
 }
