@@ -69,25 +69,7 @@ void FieldDialog::CmOk() {
 void FieldDialog::CmCancel() { Close(); }
 void FieldDialog::RunCalculator() { OpenCalculator(Handle()); }
 
-bool FieldDialog::Follow(int key) {
-  const int from = Focused();
-  const auto move = std::ranges::find_if(rules_.moves, [&](const Move& move) { return move.key == key && move.from.Has(from); });
-  if (move == rules_.moves.end()) return false;
-  if (!Go(move->to, from)) Go(move->otherwise, from);
-  return true;
-}
-
-bool FieldDialog::Go(Step step, int from) {
-  switch (step.way) {
-    case Step::To: return step.ids.first == 0 || Focus(step.ids.first);
-    case Step::Along: return Focus(from + step.ids.first);
-    case Step::Sound: platform::Beep(); return true;
-    case Step::Last: break;
-  }
-  for (int id = step.ids.last; id >= step.ids.first; --id)
-    if (Focus(id)) return true;
-  return false;
-}
+bool FieldDialog::Follow(int key) { return ui::Follow(*this, rules_.moves, key); }
 
 void FieldDialog::EvInitDialog() { ShowSpec(); }
 

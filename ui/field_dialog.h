@@ -1,7 +1,7 @@
 // Fields with confirmed texts: Enter accepts and moves on, leaving restores, one key stores all
 #pragma once
 #include <map>
-#include "ui/dialog.h"
+#include "ui/moves.h"
 
 namespace ui {
 
@@ -17,24 +17,6 @@ struct Field {  // what a run of edits takes
 struct Hint {  // of a control that is no field
   Ids ids;
   const char* text;
-};
-
-struct Step {  // a control, or one of the four below
-  enum Way { To, Along, Last, Sound } way = To;
-  Ids ids = 0;
-  constexpr Step(int id) : ids(id) {}
-  constexpr Step(Way way, Ids ids) : way(way), ids(ids) {}
-};
-constexpr Step kStay = 0, kBeep = {Step::Sound, 0};
-constexpr Step By(int distance) { return {Step::Along, distance}; }
-constexpr Step LastOf(Ids ids) { return {Step::Last, ids}; }  // the last one that can take the focus
-constexpr Ids kAnything = {0, 9999};
-
-struct Move {  // where a key leads from a control
-  int key;
-  Ids from;
-  Step to;
-  Step otherwise = kStay;  // when `to` cannot take the focus
 };
 
 struct Rules {
@@ -74,7 +56,6 @@ class FieldDialog : public Dialog {
 
  private:
   const Field* FieldOf(int id) const;
-  bool Go(Step step, int from);
   const Rules rules_;
   std::map<int, std::string> entries_;
 };

@@ -8,15 +8,19 @@ namespace {
 constexpr const char* kCalculator = "『Qarvo』電卓";
 }
 
+bool StartProgram(platform::Window owner, std::string_view program, std::string_view errorCaption, int* process) {
+  const platform::Started started = platform::Start(program);
+  if (process) *process = started.process;
+  if (started.error) platform::Box(owner, Format("Error No. = %d", started.error), errorCaption);
+  return started.error == 0;
+}
+
 bool RaiseOrStart(platform::Window owner, std::string_view caption, std::string_view program, std::string_view errorCaption, int* process) {
   if (const platform::Window running = platform::FindTopLevel(caption)) {
     platform::Raise(running);
     return true;
   }
-  const platform::Started started = platform::Start(program);
-  if (process) *process = started.process;
-  if (started.error) platform::Box(owner, Format("Error No. = %d", started.error), errorCaption);
-  return started.error == 0;
+  return StartProgram(owner, program, errorCaption, process);
 }
 
 void OpenCalculator(platform::Window owner) { RaiseOrStart(owner, kCalculator, "calcpad.exe", "ERROR CALCPAD"); }

@@ -67,7 +67,7 @@ Started Start(std::string_view program, std::string_view argument) {
   state.started += std::string(program) + (argument.empty() ? "" : " ") + std::string(argument) + "\n";
   return {0, ++state.processes};
 }
-bool Runs(int process) { return process > 0 && process <= state.processes; }
+bool Runs(int process) { return process > state.ended && process <= state.processes; }
 std::string InstalledProgram(std::string_view) { return {}; }
 void OpenDocument(std::string_view name) { state.started += "open " + std::string(name) + "\n"; }
 
@@ -138,6 +138,7 @@ std::string Bench::Boxes() { return std::exchange(state.boxes, {}); }
 int Bench::Beeps() { return std::exchange(state.beeps, 0); }
 std::string Bench::Started() { return std::exchange(state.started, {}); }
 void Bench::FailStart(int error) { state.failStart = error; }
+void Bench::EndPrograms() { state.ended = state.processes; }
 Window Bench::Foreign(std::string_view caption, std::function<int(Message)> receive) {
   const Window window = ++state.lastWindow;
   state.others[window] = {std::string(caption), std::move(receive)};

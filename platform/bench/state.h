@@ -64,7 +64,7 @@ struct State {  // fresh with each Bench
   std::optional<int> choice;
   std::function<void(Window)> whenModal;
   std::string boxes, started;
-  int boxCount = 0, beeps = 0, failStart = 0, processes = 0;
+  int boxCount = 0, beeps = 0, failStart = 0, processes = 0, ended = 0;
   std::optional<int> quit;
 
   int horzRes = 6817, vertRes = 4758, horzSize = 288, failPage = -1;  // A4 landscape
