@@ -33,8 +33,6 @@ void PageMap::PadToPageEnd() {
   while (!AtPageStart()) Append(0);
 }
 
-int PageMap::Pages() const { return ((file_ - 1) * kFileLines + Next() - 1 + kPageLines - 1) / kPageLines; }
-
 bool PageMap::Store(Owner owner, Folder folder, TakeoffOptions& options) const {
   int file = file_ - static_cast<int>(images_.size());
   for (const Image& image : images_) {

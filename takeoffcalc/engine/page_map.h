@@ -22,7 +22,6 @@ class PageMap {
   int File() const { return file_; }
   int Next() const { return images_.back().next; }  // free line, from 1
   bool AtPageStart() const { return Next() % kPageLines == 1; }
-  int Pages() const;  // used in all files
 
  private:
   struct Image {

@@ -294,7 +294,9 @@ struct ResultWriter::Core {
   }
 
   void ShowCounts() const {
-    if (e.progress) e.progress->ShowOutputCounts({map.Pages(), details.Next() - 1, subtotalRecords.Next() - 1, formulas.Next() - 1});
+    if (e.progress)
+      e.progress->ShowOutputCounts(
+          {DetailPage({map.Next(), map.File()}), details.Next() - 1, subtotalRecords.Next() - 1, formulas.Next() - 1});
   }
 
   bool StoreConcreteFormulas() const {

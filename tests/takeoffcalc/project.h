@@ -1,0 +1,82 @@
+// A new project in a folder of its own, and what a take-off leaves in it
+#pragma once
+#include <gtest/gtest.h>
+#include <stdlib.h>
+
+#include <string>
+#include <vector>
+
+#include "common/core/number.h"
+#include "common/files/new_project.h"
+#include "common/files/storey_range.h"
+#include "common/records/member_files.h"
+#include "platform/bench/bench.h"
+#include "takeoffcalc/engine/result_files.h"
+#include "takeoffcalc/engine/state.h"
+
+class TestProject {
+ public:
+  explicit TestProject(int aboveGround = 1) {
+    char name[] = "/tmp/takeoff_XXXXXX";
+    folder = mkdtemp(name);
+    EXPECT_TRUE(CreateProject({}, {folder, folder + "/library", "試験", 0, aboveGround, 0, 1}));
+  }
+  ~TestProject() { EXPECT_EQ(system(("rm -r " + folder).c_str()), 0); }
+
+  template <class R>
+  R Get(const char* file, int record = 1) const {
+    R found = {};
+    platform::File opened = platform::File::Existing(PathOf(folder, file));
+    EXPECT_TRUE(opened) << file;
+    if (opened) opened.Read((record - 1LL) * static_cast<long long>(sizeof(R)), std::as_writable_bytes(std::span(&found, 1)));
+    return found;
+  }
+  template <class R>
+  void Put(const char* file, int record, const R& value) const {
+    platform::File opened = platform::File::Existing(PathOf(folder, file));
+    EXPECT_TRUE(opened && opened.Write((record - 1LL) * static_cast<long long>(sizeof(R)), std::as_bytes(std::span(&value, 1)))) << file;
+  }
+  template <class R, class Change>
+  void Edit(const char* file, Change change) const {  // a file of one record
+    R record = Get<R>(file);
+    change(record);
+    Put(file, 1, record);
+  }
+  template <class R>
+  int Place(const PlacementFile& members, int storey, const R& member) const {  // behind the others; its record
+    auto header = Get<std::array<unsigned char, sizeof(R)>>(members.name, storey);
+    auto& block = reinterpret_cast<StoreyBlockHeader&>(header);
+    block.lastInUse = block.lastInUse + 1;
+    Put(members.name, storey, header);
+    Put(members.name, block.lastInUse, member);
+    return block.lastInUse;
+  }
+  std::string Text(const char* file) const {
+    platform::File opened = platform::File::Existing(PathOf(folder, file));
+    std::string text(opened ? static_cast<std::size_t>(opened.Size()) : 0, '\0');
+    if (opened) opened.Read(0, std::as_writable_bytes(std::span(text)));
+    return text;
+  }
+
+  // As F9: chosen kinds (words from KindPending) are 1, results are empty.
+  void StartRun(std::initializer_list<int> pendingWords, bool formulas = false) const {
+    Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
+      for (int word = 0; word <= 13; ++word) options.word[word] = 1;
+      for (int word : pendingWords) options.word[word] = 1;
+      options.word[TakeoffOptions::FormulaList] = formulas;
+    });
+    EXPECT_TRUE(engine::ClearResults({}, folder, true));
+  }
+  // "code record" of the lines in a page map, from a slot on; blank lines at the end are left out
+  std::string Lines(int file = 1, int from = 1) const {
+    const auto map = Get<DetailPageMap>(Format("d-h%02d.dat", file).c_str());
+    int last = 22500;
+    while (last > 0 && map.lineCode[last - 1] == 0) --last;
+    std::string lines;
+    for (int slot = from; slot <= last; ++slot)
+      lines += Format("%d %d, ", static_cast<int>(map.lineCode[slot - 1]), static_cast<int>(map.record[slot - 1]));
+    return lines;
+  }
+
+  std::string folder;
+};
