@@ -1,0 +1,69 @@
+#include "plan/engine/arcs.h"
+
+#include <cmath>
+
+#include "plan/engine/cad_sub.h"
+
+namespace plan {
+namespace {
+
+int AngleOf(Point centre, Point point) {
+  const int angle = static_cast<int>(std::floor(std::atan2(point.y - centre.y, point.x - centre.x) * 180 / kPi + 0.5));
+  return 360 - (angle < 0 ? angle + 360 : angle);
+}
+
+}  // namespace
+
+std::optional<ArcData> ArcFromChord(Segment chord, Mm rise) {
+  const double length = SegmentLength(chord);
+  if (rise == 0 || length == 0) return {};
+  const double radius = (1.0 * rise * rise + length * length / 4) / (2.0 * rise), t = (radius - rise) / length;
+  const Point extent = chord.b - chord.a;
+  ArcData arc;
+  arc.radius = RoundHalfUp(radius);
+  if (arc.radius == 0) return {};
+  arc.centre = {RoundHalfUp((chord.a.x + chord.b.x) / 2.0 + extent.y * t), RoundHalfUp((chord.a.y + chord.b.y) / 2.0 - extent.x * t)};
+  arc.startAngle = AngleOf(arc.centre, chord.a);
+  arc.endAngle = AngleOf(arc.centre, chord.b);
+  const double angle = std::floor(ArcAngle(radius, rise) * 100 + 0.5) / 100;
+  arc.length = RoundHalfUp(radius * kPi * angle / 180);
+  return arc;
+}
+
+Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData& arc) {
+  BeamTable& beams = state_.now.beams;
+  const int slot = beams.FreeSlot();
+  if (slot < 0) return Placed::Full;
+  const Segment chord = request.line;
+  const bool horizontal = chord.a.y == chord.b.y;
+  const int direction = (horizontal ? chord.a.x < chord.b.x : chord.a.y > chord.b.y) ? -1 : 1;
+  const auto [code, offset] = horizontal ? state_.placement.horizontal : state_.placement.across;
+  const Mm width = LoadSectionSizes(state_.now.sections, request.family, request.section).width;
+
+  Beam& beam = beams[slot];
+  Empty(beam);
+  static_cast<BeamPlacementRecord&>(beam) = request.beam;
+  beam.sectionWord = request.family * 256 + request.section;
+  beam.outline[0] = ToUnits(arc.centre.x);
+  beam.outline[1] = ToUnits(arc.centre.y);
+  beam.outline[2] = arc.startAngle;
+  beam.outline[3] = arc.endAngle;
+  beam.haunchStart = ToUnits(arc.radius);
+  beam.haunchEnd = ToUnits(state_.placement.arc[1]);
+  beam.axisLength = ToUnits(code == 0 ? width / 2 : code == -direction ? width - offset : offset);
+  beam.dummyAndDigit = request.dummy * 256 + request.digit;
+  beam.shapeAndAlignment = request.shape * 256 + request.alignment.code * direction + 1;
+  beam.level = ToUnits(request.level);
+  Store(beam.axis, chord);
+  beam.concreteKind = request.concreteKind;
+  beam.jointCode = 0;
+  beam.jointPosition = 0;
+  beam.arcExtension[0] = state_.placement.arcExtension[0];
+  beam.arcExtension[1] = state_.placement.arcExtension[1];
+  std::fill(Words(beam) + 21, Words(beam) + 39, I32{});  // no build-out
+  beams.Count(slot);
+  state_.grid.Add(chord);
+  return Placed::Done;
+}
+
+}  // namespace plan

@@ -1,0 +1,43 @@
+// The body of a placed member beyond its outline: shape, section sizes, the levels that it fills, how it is drawn
+#pragma once
+#include "common/takeoff/outline.h"
+#include "plan/engine/lines.h"
+#include "plan/model/sections.h"
+
+namespace plan {
+
+inline int FamilyOf(const Beam& beam) { return beam.sectionWord / 256; }
+inline int ShapeOf(const Beam& beam) { return beam.shapeAndAlignment / 256; }
+inline int ShapeOf(const ContinuousFooting& footing) { return footing.shapeAndAlignment / 256; }
+inline int ShapeOf(const Slab& slab) { return slab.shapeAndDummy / 256; }
+inline int ShapeOf(const Wall& wall) { return wall.shapeAndDummy / 256; }
+Point CentreOffset(const Outline& body);                           // from the axis to the middle of the body
+void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]);  // how far the body stops before its axis; a trim that is set stays
+
+// Outlines by which diagonal members are drawn. Their corners run the other way round than those of `OutlineOf`.
+MemberQuad BeamOutline(const Beam& beam);
+MemberQuad WallOutline(const Wall& wall);
+enum FootingPart { kBase = 1, kStem = 2 };
+MemberQuad FootingOutline(const ContinuousFooting& footing, FootingPart part);
+
+struct SectionSizes {  // in force; of a continuous footing its stem's width and its whole height
+  Mm width = 0, depth = 0;
+};
+SectionSizes LoadSectionSizes(const Sections& sections, int family, int section);
+inline SectionSizes SizesOf(const Sections& sections, const Beam& beam) {
+  return LoadSectionSizes(sections, FamilyOf(beam), beam.sectionWord % 256);
+}
+enum FootingSides { kNeither = 0, kBaseOnly = 1, kStemOnly = 2, kBaseAndStem = 3 };
+FootingSides FootingSideCase(const ContinuousFootingSectionRecord& section);
+
+struct LevelBand {  // upper part: beam or stem; lower part: base and middle tier, or an isolated footing
+  Mm top = 0, joint = 0, bottom = 0;
+};
+LevelBand BeamLevels(Mm top, Mm depth);
+LevelBand BeamLevels(const Beam& beam, Mm depth);  // with its build-out
+LevelBand FootingLevels(Mm underside, const ContinuousFootingSectionRecord& section);
+LevelBand FootingLevels(const IsolatedFooting& footing, const IsolatedFootingSectionRecord& section);
+enum BandParts { kUpperPart = 0x30, kLowerPart = 0x03, kWithinLower = 0x02 };
+int SpanOverlapCode(Mm top, Mm bottom, const LevelBand& band);  // 0x10, 0x01: reaches above that part
+
+}  // namespace plan

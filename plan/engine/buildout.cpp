@@ -1,0 +1,170 @@
+// The build-out lines of deleted members: blanked, and their numbers kept for the next member
+#include "plan/engine/cad_sub.h"
+
+namespace plan {
+namespace {
+
+constexpr int kMostLines = 90000;
+
+struct WordRange {
+  int first, last;
+};
+constexpr WordRange BuildoutWords(const Column&) { return {23, 32}; }
+constexpr WordRange BuildoutWords(const Beam&) { return {21, 38}; }
+constexpr WordRange BuildoutWords(const Slab&) { return {14, 24}; }
+constexpr WordRange BuildoutWords(const Wall&) { return {77, 86}; }
+
+template <class Row>
+std::optional<int> FreeIndex(const MemberTable<Row>& members) {
+  BuildoutIndexRecord empty{};
+  std::ranges::fill(empty.inUse, '0');
+  const auto free =
+      std::ranges::find_if(members.slots, [&](const Row& row) { return std::memcmp(&row.buildout, &empty, sizeof empty) == 0; });
+  return free == members.slots.end() ? std::nullopt : std::optional(members.SlotOf(*free));
+}
+
+// Where a deleted member's line numbers wait for the next one. A full block without a free record loses them.
+template <class Row>
+void Park(MemberTable<Row>& members, const BuildoutIndexRecord& index) {
+  std::optional<int> slot = FreeIndex(members);
+  for (int last = members.Capacity() - 1; !slot && last >= 0; --last) {
+    const BuildoutIndexRecord none{};
+    if (SectionWord(members[last]) == 0 && std::memcmp(&members[last].buildout, &none, sizeof none) == 0) slot = last;
+  }
+  if (slot) members[*slot].buildout = index;
+}
+
+}  // namespace
+
+void Cad_Sub::BlankLines(BuildoutIndexRecord& index) {
+  const int lines = lines_.LineCount();  // 0: there is no work file
+  for (int place = 0; place < 60; ++place) {
+    index.inUse[place] = '0';
+    const int line = place < 30 ? index.computedLine[place] : index.enteredLine[place - 30];
+    if (line == 0) continue;
+    if (line < 0 || line > kMostLines || (lines > 0 && line > lines)) {
+      host_.Message(place < 30 ? "ふかしインデックスの値が異常です！(15)" : "ふかしインデックスの値が異常です！(16)", "Error !");
+      return;
+    }
+    if (lines > 0) lines_.BlankLine(line);
+  }
+}
+
+template <class Row>
+void Cad_Sub::BlankBuildout(Row& member) {
+  if constexpr (BuiltOut<Row>) {
+    BlankLines(member.buildout);
+    const WordRange words = BuildoutWords(member);
+    std::fill(Words(member) + words.first, Words(member) + words.last + 1, I32{});
+  }
+}
+
+template <class Row>
+void Cad_Sub::Delete(MemberTable<Row>& members, int slot) {
+  BlankBuildout(members[slot]);
+  const Row deleted = members.TakeOut(slot);
+  if constexpr (BuiltOut<Row>) Park(members, deleted.buildout);
+}
+
+template <class Row>
+void Cad_Sub::Clear(MemberTable<Row>& members) {
+  for (Row& member : members.Used()) {
+    BlankBuildout(member);
+    Empty(member);
+  }
+  members.used = 0;
+}
+
+void Cad_Sub::BlankBuildoutIndex(MemberKind kind, int slot) {
+  StoreyTables& storey = state_.now;
+  switch (kind) {
+    case MemberKind::Column: return BlankBuildout(storey.columns[slot]);
+    case MemberKind::Beam: return BlankBuildout(storey.beams[slot]);
+    case MemberKind::Slab: return BlankBuildout(storey.slabs[slot]);
+    case MemberKind::Wall: return BlankBuildout(storey.walls[slot]);
+    default: return;
+  }
+}
+
+std::optional<int> Cad_Sub::FindFreeIndexRecord(MemberKind kind) const {
+  const StoreyTables& storey = state_.now;
+  switch (kind) {
+    case MemberKind::Column: return FreeIndex(storey.columns);
+    case MemberKind::Beam: return FreeIndex(storey.beams);
+    case MemberKind::Slab: return FreeIndex(storey.slabs);
+    case MemberKind::Wall: return FreeIndex(storey.walls);
+    default: return {};
+  }
+}
+
+void Cad_Sub::ReleaseTakenMembers() {
+  for (Beam& beam : state_.taken.beams) {
+    BlankLines(beam.buildout);
+    Park(state_.now.beams, beam.buildout);
+  }
+  for (Slab& slab : state_.taken.slabs) {
+    BlankLines(slab.buildout);
+    Park(state_.now.slabs, slab.buildout);
+  }
+  state_.taken = {};
+}
+
+void Cad_Sub::DeleteMember(MemberKind kind, int slot) {
+  StoreyTables& storey = state_.now;
+  switch (kind) {
+    case MemberKind::Column: return Delete(storey.columns, slot);
+    case MemberKind::Slab: return Delete(storey.slabs, slot);
+    case MemberKind::IsolatedFooting: return Delete(storey.isolatedFootings, slot);
+    case MemberKind::Wall: return Delete(storey.walls, slot);
+    case MemberKind::Beam: BlankBuildout(storey.beams[slot]); return Empty(storey.beams[slot]);
+    case MemberKind::ContinuousFooting: return Empty(storey.continuousFootings[slot]);
+    case MemberKind::None: return;
+  }
+}
+
+void Cad_Sub::ClearColumns(std::optional<Box> area) {
+  if (!area) return Clear(state_.now.columns);
+  for (int slot = state_.now.columns.used - 1; slot >= 0; --slot) {
+    if (ColumnInRect(*area, slot)) Delete(state_.now.columns, slot);
+  }
+}
+
+void Cad_Sub::ClearSlabs(std::optional<Box> area) {
+  if (!area) return Clear(state_.now.slabs);
+  for (int slot = state_.now.slabs.used - 1; slot >= 0; --slot) {
+    if (ToMm(state_.now.slabs[slot].level) == state_.currentLevel && SlabInRect(*area, slot)) Delete(state_.now.slabs, slot);
+  }
+}
+
+void Cad_Sub::ClearIsolatedFootings(std::optional<Box> area) {
+  if (!area) return Clear(state_.now.isolatedFootings);
+  for (int slot = state_.now.isolatedFootings.used - 1; slot >= 0; --slot) {
+    if (IsolatedFootingInRect(*area, slot)) Delete(state_.now.isolatedFootings, slot);
+  }
+}
+
+void Cad_Sub::ClearWalls(std::optional<Box> area) {
+  if (!area) Clear(state_.now.walls);
+  for (int slot = state_.now.walls.used - 1; slot >= 0; --slot) {
+    if (WallInRect(*area, slot)) Delete(state_.now.walls, slot);
+  }
+  host_.ForgetMovedWalls();
+}
+
+void Cad_Sub::ClearBeams(std::optional<Box> area) {
+  if (!area) return Clear(state_.now.beams);
+  for (int slot = 0; slot < state_.now.beams.used; ++slot) {
+    if (BeamInRect(*area, slot)) DeleteMember(MemberKind::Beam, slot);
+  }
+  SortBeams();
+}
+
+void Cad_Sub::ClearContinuousFootings(std::optional<Box> area) {
+  if (!area) return Clear(state_.now.continuousFootings);
+  for (int slot = 0; slot < state_.now.continuousFootings.used; ++slot) {
+    if (ContinuousFootingInRect(*area, slot)) DeleteMember(MemberKind::ContinuousFooting, slot);
+  }
+  SortContinuousFootings();
+}
+
+}  // namespace plan

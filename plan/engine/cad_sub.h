@@ -1,0 +1,113 @@
+// The geometry of the plan editor: finds members, cuts new ones at their supports, keeps outlines true to the sections.
+// Slots count from 0, member numbers from 1; 0 or -1: none.
+#pragma once
+#include <optional>
+#include <utility>
+
+#include "common/files/buildout_files.h"
+#include "plan/engine/arcs.h"
+#include "plan/engine/supports.h"
+#include "plan/model/plan_host.h"
+#include "plan/model/plan_state.h"
+
+namespace plan {
+
+enum class Placed { Done, Nothing, TooLong, Full };
+
+struct LinePlacementRequest {
+  Segment line{};
+  int family = kGirder, section = 0, digit = 0, shape = kStraight, dummy = 0;
+  Alignment alignment;
+  Mm level = 0;  // top of a beam, underside of a footing
+  int concreteKind = 0;
+  BeamPlacementRecord beam{};  // its formwork, extension, build-out, joints and priority
+};
+
+struct SlabPlacementRequest {
+  std::array<Point, 4> corners{};  // of a region two opposite ones, of an arc its chord
+  int section = 0, shape = kRectangle, dummy = 0;
+  Mm level = 0;
+  std::array<int, 3> formwork{};  // bottom, side, top
+  int concreteKind = 0;
+};
+
+void SetFormwork(BeamPlacementRecord& beam, const FormworkExchange& formwork);
+
+class Cad_Sub {
+ public:
+  Cad_Sub(PlanState& state, PlanHost& host, BuildoutFiles& lines) : state_(state), host_(host), lines_(lines) {}
+
+  // Members at the picked points
+  int HitTestMember();
+  int FindColumnAtPoint() const;
+  int FindBeamOnLine(int shape);  // leaves the beam pick status
+  int FindSlab(int pickMode) const;
+  int FindIsolatedFootingAtPoint() const;
+  int FindFootingOnLine(int shape);  // leaves the footing pick status
+  bool ColumnInRect(Box area, int slot) const;
+  bool BeamInRect(Box area, int slot) const;  // at the current level
+  bool SlabInRect(Box area, int slot) const;
+  bool IsolatedFootingInRect(Box area, int slot) const;
+  bool ContinuousFootingInRect(Box area, int slot) const;
+  bool WallInRect(Box area, int slot) const;  // an area without width or height takes the walls that it crosses
+  void TakeNeighbourAlignment();
+
+  // Members along a line
+  std::vector<int> MembersOnLine(MemberKind kind, Segment line, int shape, Mm level) const;  // slots, last first
+  int NextMemberOnLine(MemberKind kind, Segment line, int shape, Mm level) const;
+  std::pair<int, int> MemberSpanOnLine(MemberKind kind, Segment line, int shape, Mm level) const;  // slots that start first, end last
+
+  // Placing beams and continuous footings
+  Placed PlaceLineMember(const LinePlacementRequest& request);
+  Placed ReplaceLineMember(const LinePlacementRequest& request);  // on failure the old members stay
+  void SetFootingEndOffsets(Segment line);
+  Placed PlaceArcBeam(const LinePlacementRequest& request, const ArcData& arc);
+  void DeleteBeamsOnLine(Segment line, int shape, Mm level);
+  void TakeBeamsOnLine(Segment line, int shape, Mm level);
+  void DeleteFootingsOnLine(Segment line, int shape, Mm level);
+  void SetBeamJoints(int shape);  // formwork and extension of every beam on the picked line
+
+  // Slabs
+  Placed PlaceSlabsInRegion(const SlabPlacementRequest& request);
+  Placed ReplaceSlabsInRegion(const SlabPlacementRequest& request);  // on failure the old slabs stay
+  Placed RegisterSlab(const SlabPlacementRequest& request);          // three or four corners
+  Placed RegisterSlabPanel(const SlabPlacementRequest& request, const ArcData& arc);
+  void TakeSlabs(std::span<const Point, 4> points, int shape, Mm level);
+  void DeleteSlabs(std::span<const Point, 4> points, int shape, Mm level);
+  void SetSlabLevels(int shape);  // formwork of the slabs at the picked points
+
+  // Build-out of members
+  void BlankBuildoutIndex(MemberKind kind, int slot);
+  std::optional<int> FindFreeIndexRecord(MemberKind kind) const;
+  void ReleaseTakenMembers();  // blanks the lines of those that did not come back
+
+  // Deleting and sorting. Without an area the whole storey is cleared.
+  void DeleteMember(MemberKind kind, int slot);  // the members behind it move up; beams and continuous footings leave a gap
+  void ClearColumns(std::optional<Box> area = {});
+  void ClearBeams(std::optional<Box> area = {});  // an area: at the current level, as for slabs
+  void ClearSlabs(std::optional<Box> area = {});
+  void ClearIsolatedFootings(std::optional<Box> area = {});
+  void ClearContinuousFootings(std::optional<Box> area = {});
+  void ClearWalls(std::optional<Box> area = {});
+  void SortBeams();
+  void SortContinuousFootings();
+
+ private:
+  void BlankLines(BuildoutIndexRecord& index);
+  template <class Row>
+  void BlankBuildout(Row& member);
+  template <class Row>
+  void Delete(MemberTable<Row>& members, int slot);
+  template <class Row>
+  void Clear(MemberTable<Row>& members);
+  static void FillSlab(Slab& slab, const SlabPlacementRequest& request);
+  Slab* SlabToRegister();
+  bool RegisterRegionPanel(const SlabPlacementRequest& request, Box outline, Box reference);
+  std::vector<int> SlabsByPoints(std::span<const Point, 4> points, int shape, Mm level) const;  // last first
+
+  PlanState& state_;
+  PlanHost& host_;
+  BuildoutFiles& lines_;
+};
+
+}  // namespace plan

@@ -1,0 +1,153 @@
+#include "plan/engine/cad_sub.h"
+#include "plan/engine/slab_shape.h"
+
+namespace plan {
+namespace {
+
+template <class Row, class Test>
+int FirstNumber(const MemberTable<Row>& table, Test test) {  // slot + 1, 0: none
+  const auto found = std::ranges::find_if(table.Used(), [&](const Row& row) { return SectionWord(row) != 0 && test(row); });
+  return found == table.Used().end() ? 0 : table.SlotOf(*found) + 1;
+}
+
+int StatusOf(LineClass line) { return line == LineClass::Horizontal ? 1 : line == LineClass::Vertical ? 2 : 3; }
+
+bool AxisEndIn(Box area, Segment axis) { return Holds(area, axis.a) || Holds(area, axis.b); }
+
+// The alignment of a column across one direction: `code` and offset as the placement state keeps them
+Alignment AlignmentOf(int code, Mm reference, Mm low, Mm high) { return {code, reference - low - (1 - code) * (high - low) / 2}; }
+
+}  // namespace
+
+int Cad_Sub::HitTestMember() {
+  switch (state_.currentKind) {
+    case MemberKind::Column: return FindColumnAtPoint();
+    case MemberKind::Beam: return FindBeamOnLine(state_.pickMode % 10);
+    case MemberKind::Slab: return FindSlab(state_.pickMode);
+    case MemberKind::IsolatedFooting: return FindIsolatedFootingAtPoint();
+    case MemberKind::ContinuousFooting: return FindFootingOnLine(state_.pickMode % 10);
+    default: return 0;
+  }
+}
+
+int Cad_Sub::FindColumnAtPoint() const {
+  return FirstNumber(state_.now.columns, [&](const Column& column) {
+    const bool onePoint = column.referenceX == column.topX && column.referenceY == column.topY;
+    return (state_.pickMode == 11 ? onePoint : column.inclined == 1) && Holds(BoxOf(column), state_.picked.at[0]);
+  });
+}
+
+int Cad_Sub::FindBeamOnLine(int shape) {
+  int& status = state_.placement.beamPickStatus;
+  status = 0;
+  const bool straight = shape == kStraight;
+  const Segment line = straight ? OrderSegmentEnds(state_.picked.FirstTwo()) : state_.picked.FirstTwo();
+  const BeamTable& beams = state_.now.beams;
+  const auto comparable = [&](const Beam& beam) {
+    return ToMm(beam.level) == state_.currentLevel && ShapeOf(beam) == (straight ? kStraight : kArc);
+  };
+  const int same = FirstNumber(beams, [&](const Beam& beam) { return comparable(beam) && LineOf(beam.axis) == line; });
+  if (same > 0) {
+    status = straight ? StatusOf(ClassifySegment(line)) : 4;
+    return same;
+  }
+  if (!straight) return 0;
+
+  int found = 0;
+  for (const Beam& beam : beams.Used()) {
+    const Outline body = OutlineOf(beam);
+    if (beam.sectionWord == 0 || !comparable(beam) || body.cls != ClassifySegment(line)) continue;
+    if (LineCrossesOutline(body.quad, line).kind != Crossing::AlongMember) continue;
+    status = StatusOf(body.cls) + (found > 0 ? 10 : 0);
+    const bool second = found > 0;
+    found = beams.SlotOf(beam) + 1;
+    if (second) break;
+  }
+  return found;
+}
+
+int Cad_Sub::FindSlab(int pickMode) const {
+  const int shape = pickMode == 32 ? kRectangle : pickMode == 33 ? kTriangle : pickMode == 34 ? kQuadrilateral : kArc;
+  return FirstNumber(state_.now.slabs, [&](const Slab& slab) {
+    return slab.level == ToUnits(state_.currentLevel) && SlabPicked(slab, state_.picked.at, shape);
+  });
+}
+
+int Cad_Sub::FindIsolatedFootingAtPoint() const {
+  return FirstNumber(state_.now.isolatedFootings,
+                     [&](const IsolatedFooting& footing) { return Holds(BoxOf(footing), state_.picked.at[0]); });
+}
+
+int Cad_Sub::FindFootingOnLine(int shape) {
+  int& status = state_.placement.footingPickStatus;
+  const Segment line = OrderSegmentEnds(state_.picked.FirstTwo());
+  const ContinuousFootingTable& footings = state_.now.continuousFootings;
+  status = StatusOf(ClassifySegment(line));
+  const int same = FirstNumber(footings, [&](const ContinuousFooting& footing) {
+    return ToMm(footing.level) == state_.currentFootingDepth && LineOf(footing.axis) == line;
+  });
+  if (same > 0) return same;
+  for (const int slot : MembersOnLine(MemberKind::ContinuousFooting, line, shape, state_.currentFootingDepth)) {
+    const Segment axis = LineOf(footings[slot].axis);
+    if (axis.a != line.a && axis.b != line.b) continue;
+    status += 10;
+    return slot + 1;
+  }
+  return status = 0;
+}
+
+void Cad_Sub::TakeNeighbourAlignment() {
+  const Unit x = ToUnits(state_.picked.at[0].x), y = ToUnits(state_.picked.at[0].y);
+  const auto nearest = [&](auto onLine, auto distance) {  // of two equally near columns the lower or left one
+    const Column* best = nullptr;
+    for (const Column& column : state_.now.columns.Used()) {
+      const int d = distance(column), least = best ? distance(*best) : 0;
+      if (!onLine(column) || d == 0) continue;
+      if (!best || std::abs(d) < std::abs(least) || (d == -least && d < 0)) best = &column;
+    }
+    return best;
+  };
+  const Column* along = nearest([&](const Column& c) { return c.referenceX == x; }, [&](const Column& c) { return c.referenceY - y; });
+  const Column* beside = nearest([&](const Column& c) { return c.referenceY == y; }, [&](const Column& c) { return c.referenceX - x; });
+  PlacementState& placement = state_.placement;
+  placement.across = placement.horizontal = {};
+  if (along) {
+    const Box box = BoxOf(*along);
+    placement.across = AlignmentOf(along->alignment / 256 - 1, ToMm(along->referenceX), box.low.x, box.high.x);
+  }
+  if (beside) {
+    const Box box = BoxOf(*beside);
+    placement.horizontal = AlignmentOf(beside->alignment % 256 - 1, ToMm(beside->referenceY), box.low.y, box.high.y);
+  }
+}
+
+bool Cad_Sub::ColumnInRect(Box area, int slot) const { return Overlap(BoxOf(state_.now.columns[slot]), area); }
+bool Cad_Sub::IsolatedFootingInRect(Box area, int slot) const { return Overlap(BoxOf(state_.now.isolatedFootings[slot]), area); }
+
+bool Cad_Sub::BeamInRect(Box area, int slot) const {
+  const Beam& beam = state_.now.beams[slot];
+  if (ToMm(beam.level) != state_.currentLevel) return false;
+  const Outline body = OutlineOf(beam);
+  return body.straight ? Overlap(body.box, area) : AxisEndIn(area, body.axis);
+}
+
+bool Cad_Sub::SlabInRect(Box area, int slot) const {
+  const Slab& slab = state_.now.slabs[slot];
+  const std::vector<Point> corners = SlabCorners(slab);
+  const Box box = BoxOf(corners);
+  return ShapeOf(slab) == kArc ? Holds(area, box.low) || Holds(area, box.high) : Overlap(box, area);
+}
+
+bool Cad_Sub::ContinuousFootingInRect(Box area, int slot) const {
+  const ContinuousFooting& footing = state_.now.continuousFootings[slot];
+  const Outline base = BaseOutline(footing);
+  return Overlap((base.Exists() ? base : StemOutline(footing)).box, area);
+}
+
+bool Cad_Sub::WallInRect(Box area, int slot) const {
+  const Outline body = OutlineOf(state_.now.walls[slot]);
+  const bool line = area.Width() == 0 || area.Depth() == 0;
+  return line && body.straight ? Overlap(body.box, area) : AxisEndIn(area, body.axis);
+}
+
+}  // namespace plan

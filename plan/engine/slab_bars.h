@@ -1,0 +1,26 @@
+// What divides and bounds a slab: the members that meet it in height
+#pragma once
+#include "plan/engine/bodies.h"
+
+namespace plan {
+
+constexpr Mm kLeastPanel = 200;  // narrower panels are no slabs, shorter members do not divide one
+
+Band SlabBand(const Sections& sections, int section, Mm level);
+bool BeamInLevelBand(const Sections& sections, const Beam& beam, Band band);
+FootingPart FootingInLevelBand(const Sections& sections, const ContinuousFooting& footing, Band band);  // 0: it does not meet it
+bool WallInLevelBand(const Wall& wall, Band band);
+
+struct SlabBar {  // a straight member along x or y
+  Box box;
+  Mm axis;
+  Mm Point::*across;  // the coordinate in which it divides a slab
+  Mm Point::*along;
+  bool Divides(const Box& panel) const;
+};
+std::vector<SlabBar> BeamBars(const StoreyTables& storey, Band band);  // in slot order, as the next two
+std::vector<SlabBar> FootingBars(const StoreyTables& storey, Band band);
+std::vector<SlabBar> WallBars(const StoreyTables& storey, Band band);
+std::vector<Box> OtherSlabs(const StoreyTables& storey, Band band, const Slab& except);  // rectangular ones that meet the band
+
+}  // namespace plan

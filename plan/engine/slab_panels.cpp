@@ -1,0 +1,158 @@
+// A picked region becomes one slab for each bay between the members that cross it
+#include "plan/engine/cad_sub.h"
+#include "plan/engine/slab_bars.h"
+
+namespace plan {
+namespace {
+
+struct Panel {
+  Box slab, reference;  // to the faces of the members, to their axes
+  bool TooSmall() const { return slab.Width() < kLeastPanel || slab.Depth() < kLeastPanel; }
+};
+
+// Cuts the panel back to the member, or divides it: what lies beyond waits in `pending`.
+void Split(Panel& panel, const SlabBar& bar, std::vector<Panel>& pending) {
+  Mm Point::*const across = bar.across;
+  const Mm low = bar.box.low.*across, high = bar.box.high.*across;
+  if (low <= panel.slab.low.*across) {
+    panel.slab.low.*across = high;
+  } else if (high >= panel.slab.high.*across) {
+    panel.slab.high.*across = low;
+  } else {
+    Panel beyond = panel;
+    beyond.slab.low.*across = high;
+    panel.slab.high.*across = low;
+    beyond.reference.low.*across = panel.reference.high.*across = bar.axis;
+    pending.push_back(beyond);
+  }
+}
+
+// Where a slab's edge lies when it goes out to the next face, at most to the edge of the region
+class Growth {
+ public:
+  Growth(const StoreyTables& storey, Band band, const Slab& slab, Box region) : slab_(RectangleOf(slab.outline)), region_(region) {
+    for (const auto& bars : {BeamBars(storey, band), FootingBars(storey, band), WallBars(storey, band)}) {
+      bars_.insert(bars_.end(), bars.begin(), bars.end());
+    }
+    for (const Box& box : OtherSlabs(storey, band, slab)) {
+      bars_.push_back({box, 0, &Point::x, &Point::y});
+      bars_.push_back({box, 0, &Point::y, &Point::x});
+    }
+  }
+
+  bool Low(Mm Point::*across) {
+    std::optional<Mm> face;
+    for (const SlabBar& bar : bars_) {
+      const Mm at = bar.box.high.*across;
+      if (Beside(bar, across) && at < slab_.high.*across && at > region_.low.*across) face = std::max(face.value_or(at), at);
+    }
+    return Take(slab_.low.*across, std::min(slab_.low.*across, face.value_or(region_.low.*across)));
+  }
+  bool High(Mm Point::*across) {
+    std::optional<Mm> face;
+    for (const SlabBar& bar : bars_) {
+      const Mm at = bar.box.low.*across;
+      if (Beside(bar, across) && at > slab_.low.*across && at < region_.high.*across) face = std::min(face.value_or(at), at);
+    }
+    return Take(slab_.high.*across, std::max(slab_.high.*across, face.value_or(region_.high.*across)));
+  }
+  const Box& Slab() const { return slab_; }
+
+ private:
+  bool Beside(const SlabBar& bar, Mm Point::*across) const {
+    return bar.across == across && bar.box.high.*bar.along > slab_.low.*bar.along && bar.box.low.*bar.along < slab_.high.*bar.along;
+  }
+  static bool Take(Mm& edge, Mm to) { return std::exchange(edge, to) != to; }
+
+  Box slab_, region_;
+  std::vector<SlabBar> bars_;
+};
+
+void Grow(const StoreyTables& storey, Band band, Slab& slab, Box region) {
+  Growth growth(storey, band, slab, region);
+  Box reference = RectangleOf(slab.reference);
+  if (growth.Low(&Point::x)) reference.low.x = growth.Slab().low.x;
+  if (growth.High(&Point::y)) reference.high.y = growth.Slab().high.y;
+  if (growth.High(&Point::x)) reference.high.x = growth.Slab().high.x;
+  if (growth.Low(&Point::y)) reference.low.y = growth.Slab().low.y;
+  Store(slab.outline, growth.Slab());
+  Store(slab.reference, reference);
+}
+
+}  // namespace
+
+bool Cad_Sub::RegisterRegionPanel(const SlabPlacementRequest& request, Box outline, Box reference) {
+  SlabTable& slabs = state_.now.slabs;
+  if (slabs.used >= slabs.Capacity()) return false;
+  Slab placed{};
+  FillSlab(placed, request);
+  Store(placed.outline, outline);
+  Store(placed.reference, reference);
+  placed.longSideDirection = state_.placement.slabDirection;
+  const auto sameOutline = [&](const Slab& slab) { return std::memcmp(slab.outline, placed.outline, sizeof slab.outline) == 0; };
+
+  const auto used = slabs.Used();
+  const auto same = std::ranges::find_if(
+      used, [&](const Slab& slab) { return ShapeOf(slab) == kRectangle && slab.level == placed.level && sameOutline(slab); });
+  const int slot = static_cast<int>(same - used.begin());
+  Slab& slab = slabs[slot];
+  placed.buildout = slab.buildout;
+  std::copy(Words(slab) + 14, Words(slab) + 25, Words(placed) + 14);
+  slab = placed;
+
+  std::vector<Slab>& taken = state_.taken.slabs;
+  const auto back = std::ranges::find_if(taken, [&](const Slab& old) { return old.section == slab.section && sameOutline(old); });
+  if (back != taken.end()) {
+    slab.buildout = back->buildout;
+    std::copy(Words(*back) + 14, Words(*back) + 25, Words(slab) + 14);
+    taken.erase(back);
+  }
+  state_.grid.Add(Segment{reference.low, reference.high});
+  slabs.Count(slot);
+  return true;
+}
+
+Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
+  StoreyTables& storey = state_.now;
+  const Box region = BoxBetween(request.corners[0], request.corners[1]);
+  const Band band = SlabBand(storey.sections, request.section, request.level);
+  const std::vector<SlabBar> kinds[]{BeamBars(storey, band), FootingBars(storey, band), WallBars(storey, band)};
+  Placed result = Placed::Nothing;
+  for (std::vector<Panel> pending{{region, region}}; !pending.empty();) {
+    Panel panel = pending.back();
+    pending.pop_back();
+    for (const std::vector<SlabBar>& bars : kinds) {
+      for (auto bar = bars.rbegin(); bar != bars.rend() && !panel.TooSmall(); ++bar) {
+        if (bar->Divides(panel.slab)) Split(panel, *bar, pending);
+      }
+    }
+    if (panel.TooSmall()) continue;
+    if (!RegisterRegionPanel(request, panel.slab, panel.reference)) {
+      host_.Message("スラブ登録件数オーバーフロー！", "ERROR !");
+      result = Placed::Full;
+      break;
+    }
+    result = Placed::Done;
+  }
+  for (Slab& slab : storey.slabs.Used()) {
+    if (ShapeOf(slab) != kRectangle || ToMm(slab.level) != request.level || !SlabInRect(region, storey.slabs.SlotOf(slab))) continue;
+    Grow(storey, band, slab, region);
+    state_.grid.Add(LineOf(slab.reference));
+  }
+  return result;
+}
+
+Placed Cad_Sub::ReplaceSlabsInRegion(const SlabPlacementRequest& request) {
+  const SlabTable before = state_.now.slabs;
+  TakeSlabs(request.corners, request.shape, request.level);
+  const Placed placed = PlaceSlabsInRegion(request);
+  if (placed == Placed::Done) {
+    ReleaseTakenMembers();
+  } else {
+    state_.now.slabs = before;
+    state_.taken = {};
+  }
+  return placed;
+}
+
+}  // namespace plan

@@ -1,0 +1,11 @@
+// Slabs by their corners: a rectangle keeps two, a triangle three, a quadrilateral four, an arc its chord
+#pragma once
+#include "plan/engine/bodies.h"
+
+namespace plan {
+
+std::vector<Point> SlabCorners(const Slab& slab);  // of a rectangle its reference rectangle
+bool SlabPicked(const Slab& slab, std::span<const Point, 4> points,
+                int shape);  // all corners in any order; rectangles inside the first two
+
+}  // namespace plan

@@ -1,0 +1,96 @@
+// Slabs that are placed by their corners or as an arc, and slabs found again by them
+#include "plan/engine/cad_sub.h"
+#include "plan/engine/slab_shape.h"
+
+namespace plan {
+namespace {
+
+bool Straight(std::span<const Point> corners) {  // do three neighbouring corners lie on one line?
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    const Point a = corners[i], b = corners[(i + 1) % corners.size()], c = corners[(i + 2) % corners.size()];
+    if (SideOfLine({a, b}, c) == 0) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+void Cad_Sub::FillSlab(Slab& slab, const SlabPlacementRequest& request) {
+  slab.section = request.section;
+  slab.shapeAndDummy = request.shape * 256 + request.dummy;
+  slab.level = ToUnits(request.level);
+  slab.bottomFormwork = request.formwork[0];
+  slab.sideFormwork = request.formwork[1];
+  slab.topFormwork = request.formwork[2];
+  slab.concreteKind = request.concreteKind;
+}
+
+// The slot of the target member when it exists, else the next free one
+Slab* Cad_Sub::SlabToRegister() {
+  SlabTable& slabs = state_.now.slabs;
+  if (slabs.used >= slabs.Capacity()) return nullptr;
+  const int target = state_.placement.targetMember;
+  const int slot = target >= 1 && target <= slabs.used ? target - 1 : slabs.used;
+  Empty(slabs[slot]);
+  slabs.Count(slot);
+  return &slabs[slot];
+}
+
+Placed Cad_Sub::RegisterSlab(const SlabPlacementRequest& request) {
+  const std::span<const Point> corners(request.corners.data(), request.shape == kTriangle ? 3 : 4);
+  if (state_.now.slabs.used >= state_.now.slabs.Capacity()) return Placed::Full;
+  if (Straight(corners)) return Placed::Nothing;
+  Slab& slab = *SlabToRegister();
+  FillSlab(slab, request);
+  Store(slab.reference, corners[0], corners[1]);
+  Store(slab.outline, corners[2], request.shape == kTriangle ? Point{} : corners[3]);
+  for (const Point corner : corners) state_.grid.Add(corner);
+  return Placed::Done;
+}
+
+Placed Cad_Sub::RegisterSlabPanel(const SlabPlacementRequest& request, const ArcData& arc) {
+  Slab* slab = SlabToRegister();
+  if (!slab) return Placed::Full;
+  const Segment chord{request.corners[0], request.corners[1]};
+  FillSlab(*slab, request);
+  Store(slab->reference, chord);
+  slab->outline[0] = ToUnits(arc.centre.x);
+  slab->outline[1] = ToUnits(arc.centre.y);
+  slab->outline[2] = arc.startAngle;
+  slab->outline[3] = arc.endAngle;
+  slab->arcRadius = ToUnits(arc.radius);
+  slab->arcRise = ToUnits(state_.placement.arc[1]);
+  state_.grid.Add(chord);
+  return Placed::Done;
+}
+
+std::vector<int> Cad_Sub::SlabsByPoints(std::span<const Point, 4> points, int shape, Mm level) const {
+  std::vector<int> slots;
+  for (int slot = state_.now.slabs.used - 1; slot >= 0; --slot) {
+    const Slab& slab = state_.now.slabs[slot];
+    if (slab.level == ToUnits(level) && SlabPicked(slab, points, shape)) slots.push_back(slot);
+  }
+  return slots;
+}
+
+void Cad_Sub::TakeSlabs(std::span<const Point, 4> points, int shape, Mm level) {
+  state_.taken = {};
+  for (const int slot : SlabsByPoints(points, shape, level)) state_.taken.slabs.push_back(state_.now.slabs.TakeOut(slot));
+}
+
+void Cad_Sub::DeleteSlabs(std::span<const Point, 4> points, int shape, Mm level) {
+  for (const int slot : SlabsByPoints(points, shape, level)) DeleteMember(MemberKind::Slab, slot);
+}
+
+void Cad_Sub::SetSlabLevels(int shape) {
+  const std::vector<int> slots = SlabsByPoints(state_.picked.at, shape, state_.currentLevel);
+  const auto last = shape == kRectangle || slots.empty() ? slots.begin() : slots.end() - 1;  // of other shapes only the first slab
+  for (auto slot = last; slot != slots.end(); ++slot) {
+    Slab& slab = state_.now.slabs[*slot];
+    slab.bottomFormwork = state_.placement.slabFormwork[0];
+    slab.sideFormwork = state_.placement.slabFormwork[1];
+    slab.topFormwork = state_.placement.slabFormwork[2];
+  }
+}
+
+}  // namespace plan

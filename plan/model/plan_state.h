@@ -1,0 +1,125 @@
+// Everything that the plan editor has in memory: the building, the storeys, what is picked and what will be placed
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "common/records/key_plan.h"
+#include "common/records/plan_print.h"
+#include "common/records/spec.h"
+#include "plan/model/sections.h"
+#include "plan/model/view.h"
+#include "plan/model/wall_edit.h"
+
+namespace plan {
+
+struct Alignment {
+  int code = 0;  // -1 the member lies beyond its line, 0 on it, 1 before it
+  Mm offset = 75;
+  bool operator==(const Alignment&) const = default;
+};
+
+struct EndCorrections {                           // positive lengthens
+  Mm startA = 0, endA = 0, startB = 0, endB = 0;  // part A: beam or stem, part B: base of a continuous footing
+};
+
+struct FormworkExchange {  // between the formwork dialogs and the placement
+  std::array<int, 8> a{-1, 0, -1}, b{};
+  int concreteKind = 0;  // 0: the key plan's
+  int beamPriority = 0;  // the beam runs through columns
+  int joint = 0, jointAtBoth = 0;
+};
+
+struct PlacementState {
+  int targetMember = 0;  // slot + 1; used slots + 1 for a new member
+  int columnUnderFooting = 0;
+  int section = 0, digit = 0, family = kGirder;
+  double sectionValue = 0, acceptedValue = 0;
+
+  Alignment across;      // of members along y, and of every line that is not horizontal
+  Alignment horizontal;  // of members along x
+  bool footingOnColumn = false;
+  Mm footingOffsetX = 0, footingOffsetY = 0;
+
+  int beamPickStatus = 0, footingPickStatus = 0;  // 1 horizontal, 2 vertical, 3 diagonal, 4 arc; + 10: several members along the line
+  Mm haunchStart = -1, haunchEnd = -1;            // -1: automatic
+  EndCorrections corrections;
+  bool correctionsSet = false;
+  Mm arcExtension[2] = {}, arc[3] = {};  // arc[1]: its rise
+
+  Mm inclinedH1 = 0, inclinedH2 = 0;
+  ColumnPlacementRecord column{};  // stud mark and build-out of the next column
+  std::array<int, 4> cageCounts{};
+
+  FormworkExchange formwork;
+  BeamPlacementRecord beam{};  // extension, build-out and joints of the next beam
+  int extensionHeight = 0;     // 0.1 mm
+
+  int slabDirection = 0;                      // of the long side: 0 automatic, 1 x, 2 y
+  std::array<int, 3> slabFormwork{-1, 0, 0};  // bottom, side, top; -1: all from the section
+  int slitClass = -1;                         // last chosen in the wall dialog; -1: none
+  std::array<I32, 6> junctionBars{};          // of the next new wall: L, T, cross shape double, then single
+  int dummy = 0;
+  Mm lastJointDistance = 0;
+};
+
+struct SectionItem {  // a beam, slab or footing that meets the line of an elevation
+  enum Kind { Beam, LowerBeam, Slab, LowerSlab, LowerFooting } kind;
+  int slot;
+  Mm entry, exit;
+  int code;  // 8 along the line, 28 across it
+};
+
+struct LineSection : PlanPrintRequest::Elevation {  // the elevation of a wall line
+  std::int32_t panelBottomExtra[200], panelTopExtra[200];
+  std::vector<SectionItem> items;
+};
+
+struct SplitList {  // members taken off, until the new ones have got their build-out back
+  std::vector<Beam> beams;
+  std::vector<Slab> slabs;
+};
+
+struct PickedPoints {
+  int count = 0;
+  std::array<Point, 4> at{};
+  Segment FirstTwo() const { return {at[0], at[1]}; }
+};
+
+struct DisplayOptions {
+  int names = 0xDF;  // by kind; 0x100 concrete names
+  int plainOffLevel = 0, offLevelGround = 0;
+  int auxiliaryLines = 0, detailNumbers = 0, jointMarks = 0, joints = 0, slits = 0, wallFormwork = 0, buildoutMode = 0;
+};
+
+struct PlanState {
+  std::string folder;  // of the project
+  KeyPlan keyPlan{};
+  StoreyBlockLimits blocks{};
+  EstimationSpec spec{};
+  FittingTable fittings{};
+
+  int currentStorey = 1;  // 0: foundation
+  StoreyTables now, below;
+  ColumnTable above;
+  int storeyBelow = -1, storeyAbove = -1;  // which storeys these hold; -1: none
+  int modifiedKinds = 0;                   // walls 0x20
+  SplitList taken;
+
+  Scope scope;
+  GridLists grid;
+  DisplayOptions display;
+
+  int mode = 0, previousMode = 0;  // number of the menu item
+  int operationKinds = 0;          // kinds of the running operation
+  MemberKind currentKind = MemberKind::None;
+  int pickMode = 0;  // kind x 10 + way of picking
+  int currentMember = 0;
+  PickedPoints picked;
+  Point marker{};
+  Mm currentLevel = 0, currentFootingDepth = 0;
+  PlacementState placement;
+  LineSection section{};
+};
+
+}  // namespace plan
