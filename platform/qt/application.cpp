@@ -2,6 +2,8 @@
 
 #include <QApplication>
 
+#include "platform/qt/style.h"
+
 namespace platform {
 
 QApplication& Application() {
@@ -9,8 +11,11 @@ QApplication& Application() {
   static char* arguments[] = {name, nullptr};
   static int count = 1;
   static QApplication* const application = [] {
+    QApplication::setDesktopSettingsAware(false);     // the dialogs bring their colours and fonts
     auto* made = new QApplication(count, arguments);  // lives as long as the process: windows may be closed after main
     QApplication::setQuitOnLastWindowClosed(false);   // a box that closes must not end a program that shows no other window
+    QApplication::setStyle(new Style);
+    QApplication::setFont(FontOf({Face::Proportional, 16, 8}));
     return made;
   }();
   return *application;

@@ -15,5 +15,6 @@ std::unique_ptr<Canvas> MakeCanvas(QPainter& painter, double dots = 1);
 // font. `Face::Proportional` runs as its font does. Both know the user-defined characters. Colour: the painter's pen.
 void DrawCells(QPainter& painter, QPointF topLeft, QStringView text, const Font& font);
 double WidthOf(QStringView text, const Font& font);
+QString FamilyOf(Face face);  // the installed font that stands for it
 
 }  // namespace platform

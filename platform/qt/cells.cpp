@@ -11,18 +11,22 @@
 #include "platform/qt/glyphs.h"
 
 namespace platform {
-namespace {
-
-constexpr bool IsHalfWidth(char16_t character) { return character < 0x80 || (character >= 0xFF61 && character <= 0xFF9F); }
 
 QString FamilyOf(Face face) {
   static const QStringList wanted[] = {{u"ＭＳ ゴシック"_qs, u"MS Gothic"_qs, u"IPAGothic"_qs},
                                        {u"ＭＳ 明朝"_qs, u"MS Mincho"_qs, u"IPAMincho"_qs},
                                        {u"ＭＳ Ｐゴシック"_qs, u"MS PGothic"_qs, u"IPAPGothic"_qs}};
-  for (const QString& family : wanted[static_cast<int>(face)])
-    if (QFontDatabase::hasFamily(family)) return family;
-  return QFontDatabase::families(QFontDatabase::Japanese).value(0);
+  static QString found[std::size(wanted)];
+  QString& family = found[static_cast<int>(face)];
+  for (const QString& name : wanted[static_cast<int>(face)])
+    if (family.isEmpty() && QFontDatabase::hasFamily(name)) family = name;
+  if (family.isEmpty()) family = QFontDatabase::families(QFontDatabase::Japanese).value(0);
+  return family;
 }
+
+namespace {
+
+constexpr bool IsHalfWidth(char16_t character) { return character < 0x80 || (character >= 0xFF61 && character <= 0xFF9F); }
 
 struct Sign {
   quint32 glyph = 0;

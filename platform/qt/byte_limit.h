@@ -1,0 +1,41 @@
+// The limit of a field in bytes of Shift-JIS
+#pragma once
+#include <QLineEdit>
+#include <QValidator>
+
+#include "platform/qt/text.h"
+
+namespace platform {
+
+// For typed, pasted and composed text alike: what was just put in ends at the caret, and is cut there.
+class ByteLimit final : public QValidator {
+ public:
+  explicit ByteLimit(QLineEdit& edit) : QValidator(&edit), edit_(edit) {
+    edit.setValidator(this);
+    edit.setContextMenuPolicy(Qt::NoContextMenu);
+    edit.setAcceptDrops(false);
+  }
+  int limit = 255;
+
+  State validate(QString& text, int& caret) const override {
+    for (int i = static_cast<int>(text.size()); i-- > 0;) {
+      if (text[i] >= u' ' && !FromQt(text.mid(i, 1)).empty()) continue;
+      text.remove(i, 1);  // what no record could hold
+      if (i < caret) --caret;
+    }
+    while (FromQt(text).size() > std::max(static_cast<std::size_t>(limit), held_) && caret > 0) text.remove(--caret, 1);
+    held_ = FromQt(text).size();
+    return Acceptable;
+  }
+  void Put(const QString& text) {  // by the program: stays as it is
+    held_ = static_cast<std::size_t>(-1);
+    edit_.setText(text);
+    held_ = FromQt(text).size();
+  }
+
+ private:
+  QLineEdit& edit_;
+  mutable std::size_t held_ = 0;  // bytes before the change
+};
+
+}  // namespace platform

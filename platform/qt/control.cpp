@@ -1,0 +1,23 @@
+#include "platform/qt/control.h"
+
+#include <QPalette>
+
+#include "platform/qt/pane.h"
+
+namespace platform {
+
+constexpr QColor kUnavailable(128, 128, 128);
+
+void Control::SetColours(const QColor& text, const std::optional<QColor>& ground) {
+  QPalette colours = widget->palette();
+  for (const auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText}) {
+    colours.setColor(role, text);
+    colours.setColor(QPalette::Disabled, role, kUnavailable);
+  }
+  const QColor behind = ground.value_or(static_cast<Pane*>(widget->parentWidget())->Ground());
+  for (const auto role : {QPalette::Window, QPalette::Base, QPalette::Button}) colours.setColor(role, behind);
+  widget->setAutoFillBackground(ground.has_value());
+  widget->setPalette(colours);
+}
+
+}  // namespace platform

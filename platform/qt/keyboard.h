@@ -1,0 +1,41 @@
+// Which pane has the keyboard. The window system tells it late, more than once, and of whole windows; the dialogs are told in
+// time, once, and each for itself.
+#pragma once
+#include <QEvent>
+
+#include "platform/qt/pane.h"
+
+namespace platform {
+
+class Keyboard {
+ public:
+  Pane* Holder() const { return holder_; }
+  void Take(Pane& pane);                            // its dialog has moved it there and knows
+  void Touched(Pane& pane);                         // the estimator has used this window
+  Pane& ReaderOf(Pane& pane);                       // of a key that has come to this one: typed ahead, it belongs to the next
+  void Heard(Pane& window, QEvent::Type activity);  // the window system's opinion
+  void Lost(Pane& pane);                            // hidden
+  void Refresh();                                   // a popup may have got it: ask for it again
+
+ private:
+  friend class KeyboardLoan;
+  void Ask(Pane& window);
+  void Settle();
+  void Give(Pane* pane);  // with the events of both
+  QPointer<Pane> holder_;
+  QPointer<Pane> asked_;  // this window's activation is on its way: what is heard of others meanwhile is out of date
+  int asks_ = 0, loans_ = 0;
+};
+extern Keyboard keyboard;
+
+class KeyboardLoan {  // to a box, as long as this lives
+ public:
+  KeyboardLoan();
+  ~KeyboardLoan();
+  KeyboardLoan(const KeyboardLoan&) = delete;
+
+ private:
+  QPointer<Pane> before_;
+};
+
+}  // namespace platform
