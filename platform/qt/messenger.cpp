@@ -39,12 +39,12 @@ const std::string& MeetingPlace() {
   static const std::string folder = [] {
     const QString path = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/takeoff_suite";
     QDir().mkpath(path);
-    return path.toStdString() + '/';
+    return FromUtf8(path.toStdString() + '/');
   }();
   return folder;
 }
 std::string CaptionsOf(int program) { return MeetingPlace() + std::to_string(program); }
-QString SocketOf(int program) { return QString::fromStdString(CaptionsOf(program) + ".socket"); }
+QString SocketOf(int program) { return QString::fromStdString(SystemPath(CaptionsOf(program)) + ".socket"); }
 
 class Messenger : public QObject {
  public:
@@ -93,9 +93,9 @@ class Messenger : public QObject {
   File captions_;
   QLocalServer door_;
   std::map<Window, Registered> windows_;
-  std::map<int, QLocalSocket*> peers_;                            // the programs this one has written to
-  std::deque<Question> questions_;                                // sent by others, not yet answered
-  std::deque<std::pair<Window, std::function<void()>>> put_off_;  // what was posted, and what must not run while a Send waits
+  std::map<int, QLocalSocket*> peers_;                           // the programs this one has written to
+  std::deque<Question> questions_;                               // sent by others, not yet answered
+  std::deque<std::pair<Window, std::function<void()>>> putOff_;  // what was posted, and what must not run while a Send waits
   std::map<int, int> answers_;
   bool waiting_ = false;  // for an answer; not while a question is being answered, even if a Send waits further out
 };
@@ -190,15 +190,15 @@ void Messenger::AnswerNext() {
 }
 
 void Messenger::Later(Window window, std::function<void()> work) {
-  put_off_.emplace_back(window, std::move(work));
+  putOff_.emplace_back(window, std::move(work));
   Soon(&Messenger::WorkOff);
 }
 
 void Messenger::WorkOff() {
-  while (!waiting_ && !put_off_.empty()) {
-    const auto [window, work] = std::move(put_off_.front());
-    put_off_.pop_front();
-    if (!put_off_.empty()) Soon(&Messenger::WorkOff);  // this one may open a box, in which the others go on
+  while (!waiting_ && !putOff_.empty()) {
+    const auto [window, work] = std::move(putOff_.front());
+    putOff_.pop_front();
+    if (!putOff_.empty()) Soon(&Messenger::WorkOff);  // this one may open a box, in which the others go on
     if (Find(window)) work();
   }
 }
@@ -253,7 +253,7 @@ int Messenger::Ask(Packet question) {
 // The window of a running program that bears `caption`, alone or with the name of the building.
 Window FindIn(int program, const std::string& caption) {
   static const std::string building = FromUtf8(" 『");
-  std::ifstream captions(CaptionsOf(program), std::ios::binary);
+  std::ifstream captions(SystemPath(CaptionsOf(program)), std::ios::binary);
   for (std::string line; std::getline(captions, line, '\0');) {
     const std::size_t blank = line.find(' ');
     const std::string_view held = std::string_view(line).substr(blank + 1);
@@ -276,7 +276,7 @@ void Raise(Window window) { Messenger::The().Tell({Packet::Raise, window}); }
 void Close(Window window) { Messenger::The().Tell({Packet::Close, window}); }
 
 Window FindTopLevel(std::string_view caption) {
-  const QDir place(QString::fromStdString(MeetingPlace()));
+  const QDir place(QString::fromStdString(SystemPath(MeetingPlace())));
   for (const QString& name : place.entryList(QDir::Files)) {
     bool numbered = false;
     const int program = name.toInt(&numbered);
