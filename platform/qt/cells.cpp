@@ -120,7 +120,8 @@ void DrawCells(QPainter& painter, QPointF topLeft, QStringView text, const Font&
     const double width = Advance(type, font, character);
     const Sign& sign = type.face[character];
     if (IsUserDefined(character)) {
-      DrawGlyph(painter, {topLeft.x() + x, topLeft.y(), width, static_cast<double>(font.height)}, character);
+      DrawGlyph(painter, {topLeft.x() + x, topLeft.y(), width, static_cast<double>(font.height)}, character,
+                font.face == Face::Mincho ? Face::Mincho : Face::Gothic);
     } else if (!sign.glyph) {
       painter.setFont(type.font);  // the toolkit finds another font that has it
       painter.drawText(topLeft + QPointF(x, type.ascent), QString(letter));

@@ -119,7 +119,7 @@ Drawing Read(const Glyph& glyph) {
 
 }  // namespace
 
-void DrawGlyph(QPainter& painter, const QRectF& cell, char16_t character) {
+void DrawGlyph(QPainter& painter, const QRectF& cell, char16_t character, Face face) {
   static const std::map<char16_t, Drawing> drawings = [] {
     std::map<char16_t, Drawing> read;
     for (const Glyph& glyph : kGlyphs) read.emplace(UnicodeOf(glyph.code), Read(glyph));
@@ -132,8 +132,8 @@ void DrawGlyph(QPainter& painter, const QRectF& cell, char16_t character) {
   const int height = qRound(cell.height()), width = qRound(cell.width() / 2);
   if (!letters.isEmpty()) {
     const QPointF raised = cell.topLeft() + QPointF(letters.front() == u' ' ? 0 : width, 0);
-    DrawCells(painter, cell.topLeft(), letters.first(1), {Face::Gothic, height, width});
-    DrawCells(painter, raised, letters.sliced(1), {Face::Gothic, height * 5 / 8, width * 3 / 4});
+    DrawCells(painter, cell.topLeft(), letters.first(1), {face, height, width});
+    DrawCells(painter, raised, letters.sliced(1), {face, height * 5 / 8, width * 3 / 4});
   }
   if (lines.isEmpty()) return;
   painter.save();
@@ -142,7 +142,7 @@ void DrawGlyph(QPainter& painter, const QRectF& cell, char16_t character) {
   painter.scale(cell.width() / 16, cell.height() / 16);
   const QColor colour = painter.pen().color();
   painter.fillPath(dots, colour);
-  painter.strokePath(lines, QPen(colour, 1.2, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+  painter.strokePath(lines, QPen(colour, std::max(0.9, 16 / cell.height()), Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
   painter.restore();
 }
 

@@ -3,11 +3,13 @@
 #pragma once
 #include <QPainter>
 
+#include "platform/canvas.h"
+
 namespace platform {
 
 constexpr bool IsUserDefined(char16_t character) { return character >= 0xE000 && character <= 0xE757; }
 
-// In the pen's colour; `cell` is that of a full-width character. Nothing for a character without a picture.
-void DrawGlyph(QPainter& painter, const QRectF& cell, char16_t character);
+// In the pen's colour; `cell` is that of a full-width character, `face` that of the letters in it. Nothing for a character without a picture.
+void DrawGlyph(QPainter& painter, const QRectF& cell, char16_t character, Face face);
 
 }  // namespace platform
