@@ -4,7 +4,6 @@
 #include <QTimer>
 
 #include "platform/qt/messenger.h"
-#include "platform/qt/pane.h"
 
 namespace platform {
 
@@ -12,17 +11,16 @@ Keyboard keyboard;
 
 void Keyboard::Ask(Pane& window) {
   if (!window.isVisible()) return;
-  asked_ = &window;
-  window.activateWindow();
+  window.activateWindow();  // also when it seems to be active: another one may have been activated since
+  asking_ = true;
   QTimer::singleShot(250, &window, [this, ask = ++asks_, handle = window.handle] {
-    if (ask == asks_ && asked_) OutsideSend(handle, [this] { Settle(); });
+    if (ask == asks_) OutsideSend(handle, [this] { Settle(); });
   });
 }
 
-void Keyboard::Settle() {  // an activation that never came: the window was active, or the estimator has gone elsewhere
-  asked_ = nullptr;
-  auto* const active = dynamic_cast<Pane*>(QApplication::activeWindow());
-  if (active)
+void Keyboard::Settle() {  // the estimator may have gone elsewhere meanwhile
+  asking_ = false;
+  if (auto* const active = dynamic_cast<Pane*>(QApplication::activeWindow()))
     Heard(*active, QEvent::WindowActivate);
   else if (holder_)
     Heard(holder_->Top(), QEvent::WindowDeactivate);
@@ -50,24 +48,19 @@ void Keyboard::Touched(Pane& pane) {
 }
 
 Pane& Keyboard::ReaderOf(Pane& pane) {
-  if (!asked_) Touched(pane);
+  if (!asking_) Touched(pane);
   return holder_ ? *holder_ : pane;
 }
 
 void Keyboard::Heard(Pane& window, QEvent::Type activity) {
-  if (loans_ > 0 || (asked_ && asked_ != &window)) return;
+  if (loans_ > 0 || asking_) return;
   const bool holds = holder_ && &holder_->Top() == &window;
-  if (activity == QEvent::WindowActivate) {
-    asked_ = nullptr;
-    if (!holds) Give(&window.LastReader());
-  } else if (!asked_ && holds) {
-    Give(nullptr);
-  }
+  if (activity == QEvent::WindowActivate && !holds) Give(&window.LastReader());
+  if (activity == QEvent::WindowDeactivate && holds) Give(nullptr);
 }
 
 void Keyboard::Lost(Pane& pane) {
   if (holder_ == &pane) holder_ = nullptr;
-  if (asked_ == &pane) asked_ = nullptr;
   if (&pane.Top().LastReader() == &pane) pane.Top().SetLastReader(nullptr);
 }
 

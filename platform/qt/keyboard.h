@@ -23,8 +23,8 @@ class Keyboard {
   void Settle();
   void Give(Pane* pane);  // with the events of both
   QPointer<Pane> holder_;
-  QPointer<Pane> asked_;  // this window's activation is on its way: what is heard of others meanwhile is out of date
   int asks_ = 0, loans_ = 0;
+  bool asking_ = false;  // a window's activation is on its way: what is heard meanwhile is out of date
 };
 extern Keyboard keyboard;
 
