@@ -70,7 +70,7 @@ PlacedBeam Place(const BeamPlacementRecord& record, const BeamSectionRecord& sec
 
 PlacedSlab Place(const SlabPlacementRecord& record, const SlabSectionRecord& section, int place) {
   const int shape = record.shapeAndDummy / 256;
-  return {{&record, &section, place}, shape, CornersOf(record, shape), ToMm(record.level), WithinReach(section.thickness),
+  return {{&record, &section, place}, shape, CornersOf(record, shape), {}, ToMm(record.level), WithinReach(section.thickness),
           section.kindCode / 100 == 1};
 }
 

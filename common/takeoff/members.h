@@ -49,6 +49,7 @@ struct PlacedBeam : Placed<BeamPlacementRecord, BeamSectionRecord> {
 struct PlacedSlab : Placed<SlabPlacementRecord, SlabSectionRecord> {
   int shape;                   // 3 rectangle, 4 triangle, 5 quadrilateral, 6 arc
   std::vector<Point> corners;  // of an arc: the ends of its chord
+  std::vector<Point> inner;    // of a foundation slab, at the faces around it: FitFoundationSlabs
   Mm top, thickness;
   bool carriesColumns;  // a foundation slab
 };

@@ -1,0 +1,49 @@
+#include "takeoffcalc/columns/column_group.h"
+#include "takeoffcalc/engine/formula.h"
+
+namespace columns {
+namespace {
+
+void AddCutFormula(FormulaText& text, const ColumnGroup& group) {
+  text.Text("(").Metres(group.width).Times().Metres(group.depth);
+  for (auto cut = group.cuts.begin(); cut != group.cuts.end();) {
+    const auto end = std::upper_bound(cut, group.cuts.end(), *cut);
+    text.Text("-");
+    if (end - cut > 1) text.Number(static_cast<int>(end - cut)).Times();
+    text.Metres(cut->shorter).Times().Metres(cut->longer);
+    if (group.section.shape == kCutCorners) text.Text("/2");
+    cut = end;
+  }
+  text.Text(")");
+}
+
+}  // namespace
+
+void AddConcrete(TakeoffEngineState& e, const ColumnGroup& group) {
+  if (!e.run.materials.concrete) return;
+  const int shape = group.section.shape;
+  const Mm height = group.Height();
+  const double area = SectionArea(shape, group.width * 0.001, group.depth * 0.001, 0, group.cuts);
+  ConcretePart part{e.group.concreteKind, e.group.count, 0, 0, 0, 0, area * height * 0.001 * e.group.count};
+  if (shape == kRectangle) {
+    part.a = group.width;
+    part.b = group.depth;
+    part.c = height;
+  }
+  if (!e.rows.AddConcrete(part)) return;
+  if (shape == kRectangle) {
+    e.csv.AddSizes(group.width, group.depth, height);
+    return;
+  }
+  FormulaText text(e.rows.concrete.back().m3);
+  text.Metres(height).Times();
+  if (shape == kCircle) {
+    text.Text("3.1416").Times().Metres(group.width).Squared().Text("/4");
+  } else {
+    AddCutFormula(text, group);
+  }
+  text.Count(e.group.count).Flush(e, Column::Concrete);
+  e.csv.AddFormulaLines(e.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
+}
+
+}  // namespace columns

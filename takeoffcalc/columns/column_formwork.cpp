@@ -1,0 +1,250 @@
+#include <cstdlib>
+#include <optional>
+
+#include "takeoffcalc/columns/column_group.h"
+#include "takeoffcalc/engine/openings.h"
+#include "takeoffcalc/engine/project_snapshot.h"
+#include "takeoffcalc/engine/work_runs.h"
+
+namespace columns {
+namespace {
+
+constexpr int kFormworkKinds = 12, kDeduction = '-', kCurvedWall = 6;
+
+// ---- the faces of a column
+
+struct FaceParts {  // round the column: from the right below, upwards at the left, from the left above, downwards at the right
+  int firstKind = 0, secondKind = 0;
+  Mm first = 0, second = 0;
+  bool Split() const { return firstKind != secondKind; }
+};
+using Faces = std::array<FaceParts, 4>;
+
+bool AlongX(int face) { return face % 2 == 0; }
+Mm FaceLength(int face, Box column) { return AlongX(face) ? column.Width() : column.Depth(); }
+Mm Along(int face, Point p) { return AlongX(face) ? p.x : p.y; }
+bool RunsDown(int face) { return face == 0 || face == 3; }
+
+// The wall that ends in the column and leaves it through a face; straight ones before oblique ones
+std::optional<Mm> WallAt(int face, Box column, const std::vector<PlacedWall>& walls) {
+  for (const bool oblique : {false, true}) {
+    for (const PlacedWall& wall : walls) {
+      const Segment axis = wall.outline.axis;
+      const bool startInside = Holds(column, axis.a);
+      if (IsOblique(wall.outline.cls) != oblique || startInside == Holds(column, axis.b)) continue;
+      const FaceJoint joint = LeavesAt(axis, !startInside, column);
+      if (joint.face == face) return Along(face, joint.at);
+    }
+  }
+  return {};
+}
+
+Faces FacesOf(const PlacedColumn& column, const std::vector<PlacedWall>& walls) {
+  Faces faces;
+  for (int i = 0; i < 4; ++i) {
+    const auto& stored = column.record->face[i];
+    FaceParts& face = faces[static_cast<std::size_t>(i)];
+    face = {stored.firstFormwork, stored.secondFormwork, stored.firstLength, stored.secondLength};
+    if (face.first != 0 || face.second != 0) continue;
+    const Mm length = FaceLength(i, column.box);
+    if (!face.Split()) {
+      face.first = length;
+      continue;
+    }
+    const std::optional<Mm> wall = WallAt(i, column.box, walls);
+    const Mm low = wall ? *wall - Along(i, column.box.low) : length / 2;
+    face.first = RunsDown(i) ? length - low : low;
+    face.second = length - face.first;
+  }
+  return faces;
+}
+
+// ---- the whole faces
+
+struct FaceWork {
+  int kind;
+  Mm length;
+  auto operator<=>(const FaceWork&) const = default;
+};
+
+void AddFaces(const PlacedColumn& column, const ColumnGroup& group, WorkRuns<FaceWork>& work) {
+  const auto add = [&](int kind, Mm length) {
+    if (kind >= 1 && kind <= kFormworkKinds) work.Add({kind, length});
+  };
+  if (group.section.shape == kCircle) {
+    const auto& stored = column.record->face[0];
+    add(stored.firstFormwork, stored.firstLength != 0 ? Mm{stored.firstLength} : RoundHalfUp(group.width * kPi));
+    return;
+  }
+  for (const FaceParts& face : FacesOf(column, group.storey.walls)) {
+    if (face.Split()) {
+      add(face.firstKind, face.first + group.thickening);
+      add(face.secondKind, face.second + group.thickening);
+    } else {
+      add(face.firstKind, face.first + face.second + 2 * group.thickening);
+    }
+  }
+}
+
+// ---- what other members cover
+
+struct JointWork {
+  int member;  // family * 256 + section
+  Mm width, depth;
+  int kind;
+  auto operator<=>(const JointWork&) const = default;
+};
+constexpr int kStripFamily = 2;
+
+double Area(Mm width, Mm depth) { return width * 0.001 * depth * 0.001; }
+
+// A beam over a footing: what lies within the footing covers no formwork, and a low gap between them is no face
+Mm DepthOverFooting(const EstimationSpec& spec, const HeadJoint& joint, Mm footingTop) {
+  if (joint.beam->Top() < footingTop) return 0;
+  const Mm gap = joint.beam->Top() - joint.depth - footingTop;
+  const bool closed = gap > spec.RuleWord(4518) && gap <= spec.RuleWord(4526);
+  return gap < 0 || closed ? joint.depth + gap : joint.depth;
+}
+
+void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const HeadJoint& joint, const Faces& faces,
+              WorkRuns<JointWork>& work) {
+  const ColumnHeights& heights = *column.heights;
+  const auto& buildout = column.placed->record->buildoutThickness;
+  Mm width, depth, low = 0, high = 0;  // built out beside the beam
+  int member;
+  if (joint.beam) {
+    const auto end = static_cast<std::size_t>(joint.end);
+    member = joint.beam->record->sectionWord;
+    width = joint.beam->sizes.width[end];
+    depth = heights.supported && heights.foot.OnFooting() ? DepthOverFooting(e.spec, joint, heights.support.footingTop)
+                                                          : joint.depth + joint.beam->above + joint.beam->below;
+    const auto& sides = joint.beam->record->buildoutThickness;  // the first lies above a beam along x, left of one along y
+    low = WithinReach(AlongX(joint.face) ? sides[0] : sides[2]);
+    high = WithinReach(AlongX(joint.face) ? sides[2] : sides[0]);
+  } else {
+    member = kStripFamily * 256 + joint.strip->record->section;
+    width = WithinReach(joint.strip->section->stemWidth);
+    depth = WithinReach(joint.strip->section->stemHeight);
+  }
+  const Mm faceWidth =
+      FaceLength(joint.face, column.placed->box) + (AlongX(joint.face) ? buildout[0] + buildout[2] : buildout[1] + buildout[3]);
+  if (Area(width, depth) <= e.spec.jointDeductionLimit[1] && width != faceWidth) return;
+
+  const FaceParts& face = faces[static_cast<std::size_t>(joint.face)];
+  const Mm whole = width + low + high;
+  if (!face.Split()) {
+    work.Add({member, whole, depth, face.firstKind});
+    return;
+  }
+  const Mm split = Along(joint.face, column.placed->box.low) + (RunsDown(joint.face) ? face.second : face.first);
+  const Mm beyond = std::clamp(Along(joint.face, joint.at) + width / 2 + high - split, 0, whole);
+  work.Add({member, RunsDown(joint.face) ? beyond : whole - beyond, depth, face.firstKind});
+  work.Add({member, RunsDown(joint.face) ? whole - beyond : beyond, depth, face.secondKind});
+}
+
+std::string SectionName(const TakeoffEngineState& e, int member) {
+  if (member / 256 == kStripFamily) {
+    const auto* strip = e.project->Section<ContinuousFootingSectionRecord>(member % 256);
+    return strip ? std::string(strip->name.view()) : "";
+  }
+  const auto* beam = e.project->BeamSection(member, e.storey);
+  return beam ? std::string(beam->name.view()) : "";
+}
+
+struct WallWork {
+  int kind, section;
+  Mm width, height;
+  auto operator<=>(const WallWork&) const = default;
+};
+
+Mm OpeningsAtColumn(const TakeoffEngineState& e, const PlacedWall& wall, bool atEnd) {
+  const int openings = wall.record->shapeAndDummy / 256 == kCurvedWall ? 9 : 10;
+  std::int64_t total = 0;
+  for (int i = 0; i < openings; ++i) {
+    const Opening opening = OpeningOf(*wall.record, i);
+    if (opening.width == 0) break;
+    if (atEnd ? opening.position + opening.width < wall.length : opening.position != 0) continue;
+    const OpeningParts parts = PartsOf(opening, e.project->Fittings(), e.keyPlan.nextSection[8] - 1, {});
+    const OpeningParts::Part& side = atEnd ? parts.end : parts.start;
+    if (parts.shape != OpeningShape::Circle) total += side.height != 0 ? side.height : parts.main.height;
+  }
+  return WithinReach(std::clamp<std::int64_t>(total, 0, std::max(wall.height, 0)));
+}
+
+Mm WidthAtColumn(const PlacedWall& wall, Box column) {
+  if (!wall.outline.straight) return wall.thickness;
+  const Box& box = wall.outline.box;
+  if (IsOblique(wall.outline.cls)) return ToMm(2 * std::clamp<int>(wall.record->outline[0], 0, 10000));
+  const bool alongX = wall.outline.cls == LineClass::Horizontal;
+  return alongX ? BandOverlap({box.high.y, box.low.y}, {column.high.y, column.low.y}, kLeastJoint)
+                : BandOverlap({box.high.x, box.low.x}, {column.high.x, column.low.x}, kLeastJoint);
+}
+
+void AddWall(const TakeoffEngineState& e, const MeasuredColumn& column, const PlacedWall& wall, const Faces& faces,
+             WorkRuns<WallWork>& work) {
+  const Box box = column.placed->box;
+  const ColumnHeights& heights = *column.heights;
+  const Segment axis = wall.outline.axis;
+  const bool startInside = Holds(box, axis.a);
+  if (startInside == Holds(box, axis.b)) return;
+  const Mm width = WidthAtColumn(wall, box);
+  Mm height = wall.height - OpeningsAtColumn(e, wall, !startInside);
+  if (Area(width, height) <= e.spec.jointDeductionLimit[2]) return;
+  if (e.storey <= e.keyPlan.foundationLayers && heights.foot.OnFooting()) height = std::min(height, heights.height + wall.top);
+  if (height <= 0) return;
+  const FaceParts& face = faces[static_cast<std::size_t>(LeavesAt(axis, !startInside, box).face)];
+  const int section = wall.record->section;
+  if (face.Split()) {
+    work.Add({face.firstKind, section, width / 2, height});
+    work.Add({face.secondKind, section, width / 2, height});
+  } else {
+    work.Add({face.firstKind, section, width, height});
+  }
+}
+
+void AddDeduction(TakeoffEngineState& e, std::string name, const FormworkPart& part) {
+  if (part.kind < 1 || part.kind > kFormworkKinds || !e.rows.AddFormwork(part)) return;
+  RowHead& head = e.rows.LastHead(Column::Formwork);
+  head.symbol = std::move(name);
+  head.mark = kDeduction;
+  head.places = -part.count;
+}
+
+}  // namespace
+
+void AddFormwork(TakeoffEngineState& e, const ColumnGroup& group) {
+  if (!e.run.materials.formwork) return;
+  WorkRuns<FaceWork> work;
+  for (const MeasuredColumn& column : group.columns) AddFaces(*column.placed, group, work);
+  const Mm height = group.Height();
+  work.ForEachRun([&](const FaceWork& face, int count) {
+    e.rows.AddFormwork({face.kind, count, face.length, height, count * Area(face.length, height)});
+  });
+}
+
+void DeductJointFormwork(TakeoffEngineState& e, const ColumnGroup& group) {
+  if (!e.run.materials.formwork) return;
+  WorkRuns<JointWork> joints;
+  WorkRuns<WallWork> walls;
+  for (const MeasuredColumn& column : group.columns) {
+    const Faces faces = FacesOf(*column.placed, group.storey.walls);
+    for (const HeadJoint& joint : column.heights->Joints()) {
+      if (!column.placed->stud && (joint.beam || joint.strip)) AddJoint(e, column, joint, faces, joints);
+    }
+    for (const PlacedWall& wall : group.storey.walls) {
+      if (MeetsColumn(wall.outline, column.placed->box)) AddWall(e, column, wall, faces, walls);
+    }
+  }
+  if (joints.Empty() && walls.Empty()) return;
+  e.rows.PadToCommonRow();  // they begin below all rows of the columns
+  joints.ForEachRun([&](const JointWork& joint, int count) {
+    AddDeduction(e, SectionName(e, joint.member), {joint.kind, -count, joint.width, joint.depth, -count * Area(joint.width, joint.depth)});
+  });
+  walls.ForEachRun([&](const WallWork& wall, int count) {
+    const auto* section = e.project->Section<WallSectionRecord>(wall.section);
+    AddDeduction(e, section ? std::string(section->name.view()) : "",
+                 {wall.kind, -count, wall.width, wall.height, -count * Area(wall.width, wall.height)});
+  });
+}
+
+}  // namespace columns

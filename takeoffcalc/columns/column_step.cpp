@@ -1,0 +1,172 @@
+#include "takeoffcalc/columns/column_step.h"
+
+#include <map>
+#include <memory>
+
+#include "common/takeoff/grid_codes.h"
+#include "takeoffcalc/columns/column_group.h"
+#include "takeoffcalc/engine/step_frame.h"
+
+namespace columns {
+namespace {
+
+using Options = TakeoffOptions;
+
+// The columns of three storeys at a time, each measured when the storey or the one above it is taken off
+class MeasuredStoreys {
+ public:
+  explicit MeasuredStoreys(const TakeoffEngineState& e) : e_(e) {}
+  struct Storey {
+    StoreyMembers members;
+    std::vector<ColumnHeights> heights;  // of each column
+  };
+  const Storey* Measured(int storey);
+  void Forget(int below) { storeys_.erase(storeys_.begin(), storeys_.lower_bound(below)); }
+
+ private:
+  Storey* Load(int storey);
+  const TakeoffEngineState& e_;
+  std::map<int, Storey> storeys_;
+};
+
+MeasuredStoreys::Storey* MeasuredStoreys::Load(int storey) {
+  if (storey < 1 || storey > e_.storeyCount + 1) return nullptr;
+  const auto [found, added] = storeys_.try_emplace(storey);
+  if (added) {
+    found->second.members = MembersOf(*e_.project, storey);
+    FitFoundationSlabs(found->second.members);
+  }
+  return &found->second;
+}
+
+const MeasuredStoreys::Storey* MeasuredStoreys::Measured(int number) {
+  Storey* storey = Load(number);
+  if (!storey || !storey->heights.empty()) return storey;
+  const auto members = [](const Storey* neighbour) { return neighbour ? &neighbour->members : nullptr; };
+  const ColumnNeighbours around{&storey->members,
+                                members(Load(number - 1)),
+                                members(Load(number + 1)),
+                                number > 1 ? ToMm(e_.keyPlan.height[number - 2]) : 0,
+                                ToMm(e_.keyPlan.foundationDepth[0]),
+                                number == 1};
+  for (const PlacedColumn& column : storey->members.columns) storey->heights.push_back(MeasureColumn(column, around));
+  return storey;
+}
+
+class ColumnModule : public MemberModule {
+ public:
+  explicit ColumnModule(TakeoffEngineState& e) : e_(e), storeys_(e) {}
+  const StepTraits& Traits() const override {
+    static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + 3, kKeys, kKeys - 2, 1, "柱", 0};
+    return kTraits;
+  }
+  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[3] >= 2; }
+  idx_xx& Index() override { return index_; }
+  StoreyRange LoadStorey(int storey) override;
+  void BuildMembers(std::vector<MemberRow>& members) override;
+  void TakeoffGroup(std::span<const MemberRow> group) override;
+  void StoreyDone(int storey) override;
+
+ private:
+  static constexpr int kKeys = 16;  // the last two tell the place on the grid
+  MeasuredColumn At(std::size_t column) const;
+  bool InTheGround(const MeasuredColumn& column) const;
+
+  TakeoffEngineState& e_;
+  MeasuredStoreys storeys_;
+  const MeasuredStoreys::Storey *storey_ = nullptr, *below_ = nullptr;
+  idx_uc index_;
+};
+
+StoreyRange ColumnModule::LoadStorey(int storey) {
+  const StoreyRange range = e_.project->Block<ColumnPlacementRecord>(storey).range;
+  storeys_.Forget(storey - 2);
+  if (range.InUse() <= 0) return range;
+  below_ = storeys_.Measured(storey - 1);
+  storey_ = storeys_.Measured(storey);
+  return range;
+}
+
+MeasuredColumn ColumnModule::At(std::size_t column) const {
+  const ColumnHeights& heights = storey_->heights[column];
+  const ColumnHeights* below =
+      heights.below ? &below_->heights[static_cast<std::size_t>(heights.below - below_->members.columns.data())] : nullptr;
+  return {&storey_->members.columns[column], &heights, below};
+}
+
+bool ColumnModule::InTheGround(const MeasuredColumn& column) const {
+  return e_.storey == 1 || (column.heights->foot.OnFooting() && !column.placed->inclined);
+}
+
+void ColumnModule::BuildMembers(std::vector<MemberRow>& members) {
+  for (std::size_t i = 0; i < storey_->members.columns.size(); ++i) {
+    const MeasuredColumn column = At(i);
+    const ColumnPlacementRecord& record = *column.placed->record;
+    const ColumnHeights& heights = *column.heights;
+    const auto* first = e_.project->Section<ColumnSectionRecord>(record.section);
+    const int shape = first ? static_cast<int>(first->shape) : -1;
+    if (column.placed->dummy || (shape != kCircle && (shape < kRectangle || shape > kNotchedCorners))) continue;
+
+    const auto sectionOf = [](const PlacedColumn* other) { return other ? static_cast<int>(other->record->section) : 0; };
+    const bool cage = record.cageType != 0;
+    members.push_back(
+        {column.placed->place,
+         {static_cast<int>(i), record.concreteKind.value * 65536 + record.section, heights.supported + 2 * heights.foot.OnFooting(),
+          heights.height, heights.supported ? heights.support.part : heights.deepestJoint, sectionOf(heights.below),
+          sectionOf(heights.above), column.placed->inclined + 2 * column.placed->stud, heights.clear, heights.headBand,
+          record.cageBarsAcross[1].value * 65536 + record.cageBarsAcross[0].value,
+          record.cageBarsAlong[1].value * 65536 + record.cageBarsAlong[0].value, record.cageType, cage ? column.placed->box.Width() : 0,
+          column.below && !column.below->supported ? RoundToTens(column.below->deepestJoint) : 0,
+          GridCode(e_.keyPlan.y, record.referenceY, record.referenceY), GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)}});
+  }
+}
+
+void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
+  std::vector<MeasuredColumn> columns;
+  for (const MemberRow& member : members) columns.push_back(At(static_cast<std::size_t>(member.key[0])));
+  const MeasuredColumn& first = columns[0];
+  const ColumnPlacementRecord& record = *first.placed->record;
+  const ColumnSectionRecord& section = *first.placed->section;
+  const ColumnSectionRecord& named = *e_.project->Section<ColumnSectionRecord>(record.section);
+  const bool foundation = first.heights->supported;
+
+  const int ownGroup = e_.options.word[Options::FoundationColumnGroup];
+  const int storeyKind = foundation ? e_.keyPlan.columnConcreteCopy : e_.keyPlan.columnConcrete[e_.storey - 1];
+  BeginBlock(e_, foundation && ownGroup != 0 ? ownGroup : static_cast<int>(named.tallyGroup),
+             record.concreteKind.value != 0 ? record.concreteKind.value : storeyKind, section.name.view());
+  e_.csv.SetSection(named.name.view());
+  e_.group.positionKind = first.placed->inclined ? 401 : first.placed->stud ? 402 : 0;
+
+  const Mm thickening = InTheGround(first) ? WithinReach(e_.keyPlan.columnThickening) : 0;
+  const auto size = [&](const I32& own, const I32& second) {  // a rectangle may have two
+    const Mm mean = section.shape == kRectangle && second != 0 ? WithinReach((std::int64_t{own} + second) / 2) : WithinReach(own);
+    return mean + 2 * thickening;
+  };
+  const ColumnGroup group{columns,
+                          section,
+                          storey_->members,
+                          size(section.sizeX, section.cutX[0]),
+                          size(section.sizeY, section.cutY[0]),
+                          thickening,
+                          CornerCuts(section.cutX, section.cutY)};
+  AddConcrete(e_, group);
+  AddFormwork(e_, group);
+  if (e_.run.materials.bars) {
+    AddMainBars(e_, group);
+    AddHoops(e_, group);
+    AddCageBars(e_, group);
+  }
+  DeductJointFormwork(e_, group);
+  e_.out->EmitMemberResult(kKeys);
+}
+
+void ColumnModule::StoreyDone(int storey) { (void)storey; }
+
+}  // namespace
+
+void TakeoffColumns(TakeoffEngineState& e) {
+  ColumnModule module(e);
+  RunStep(e, module);
+}
+
+}  // namespace columns
