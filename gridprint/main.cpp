@@ -1,0 +1,7 @@
+#include "gridprint/form.h"
+
+int main() {
+  TForm1 form;
+  form.Create();
+  return platform::Run();
+}
