@@ -41,3 +41,5 @@ room_tests(plan        USES plan/storey plan/drawing plan/engine)
 room_tests(takeoffcalc USES takeoffcalc/columns takeoffcalc/buildout takeoffcalc/engine)
 room_tests(takeoffcalc/dialogs USES takeoffcalc)
 room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dialogs_qt)
+
+room_bench(drawing USES report)
