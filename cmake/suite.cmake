@@ -28,6 +28,8 @@ room(takeoffcalc          USES ui takeoffcalc/columns)
 program(takeoffcalc)
 
 room_tests(platform    USES platform)
+room_tests(platform_qt USES platform ON qt_bench)
+set_source_files_properties(tests/platform_qt/widgets_test.cpp PROPERTIES COMPILE_OPTIONS -fexec-charset=UTF-8)  # it has toolkit headers
 room_tests(platform_qt_messages USES platform ON platform_qt)
 room_tests(ui          USES ui)
 room_tests(ui          USES ui ON qt_bench NAME ui_qt)
@@ -43,3 +45,4 @@ room_tests(takeoffcalc/dialogs USES takeoffcalc)
 room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dialogs_qt)
 
 room_bench(drawing USES report)
+room_bench(takeoff USES takeoffcalc/columns)
