@@ -80,6 +80,7 @@ class SetUpDialog : public QDialog {
     papers_.setCurrentIndex(std::max(0, papers_.findText(preset.paper.name())));
     orientations_.setCurrentIndex(orientations_.findData(preset.orientation));
 
+    printers_.setMinimumWidth(220);
     auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
     buttons->button(QDialogButtonBox::Cancel)->setText(u"キャンセル"_qs);
     connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);

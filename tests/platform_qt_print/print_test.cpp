@@ -2,9 +2,11 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <functional>
 
 #include "platform/charset.h"
 #include "platform/file.h"
+#include "platform/qt/messenger.h"
 #include "platform/qt/printer.h"
 #include "report/output.h"
 
@@ -45,7 +47,20 @@ std::vector<Word> WordsOf(std::string_view title, const platform::Printer& print
   return words;
 }
 
-class Print : public testing::Test {
+TEST(SetUp, IsFoundAndClosedByItsCaption) {  // as gridedit does while gridprint waits for the estimator
+  platform::Window found = 0;
+  const platform::Registration other{{[&](platform::Message) {
+                                        found = platform::FindTopLevel("プリンタの設定");
+                                        platform::Close(found);
+                                        return 0;
+                                      },
+                                      [] {}, [] {}}};
+  platform::Post(other.Handle(), {});
+  EXPECT_FALSE(platform::MakePrinter(kFolder)->SetUp());
+  EXPECT_NE(found, 0);
+}
+
+class Print : public testing::Test {  // asks nobody from here on
  protected:
   Print() {
     platform::ChoosePdf();
@@ -124,4 +139,99 @@ TEST_F(Print, AJobLeavesItsFileOnlyWhenItEnds) {
   ASSERT_TRUE(elsewhere->Begin("A"));
   elsewhere->Page().Text({0, 0}, "1");
   EXPECT_FALSE(elsewhere->End());
+}
+
+TEST_F(Print, ShapesLieWhereTheyAreDrawn) {
+  using platform::Canvas, platform::Pen, platform::Brush;
+  constexpr int kSize = 400;
+  const Pen thick = {Pen::Solid, 9, {}};
+  const struct {
+    const char* what;
+    std::function<void(Canvas&)> draw;
+    std::vector<platform::Point> dark, light;
+  } cases[] = {
+      {"an arc runs counter-clockwise",
+       [&](Canvas& canvas) {
+         canvas.SetPen(thick);
+         canvas.Arc({0, 0, 400, 400}, {400, 200}, {200, 0});
+       },
+       {{341, 59}, {309, 33}},
+       {{59, 59}, {341, 341}, {59, 341}}},
+      {"a polygon is filled",
+       [&](Canvas& canvas) {
+         canvas.Polygon(std::vector<platform::Point>{{0, 0}, {400, 0}, {0, 400}});
+       },
+       {{50, 50}, {300, 50}},
+       {{300, 300}}},
+      {"an area has holes",
+       [](Canvas& canvas) {
+         canvas.Fill({{{{0, 0}, {300, 0}, {300, 300}, {0, 300}}}, {{{100, 100}, {200, 100}, {200, 200}, {100, 200}}}});
+       },
+       {{50, 50}, {250, 150}},
+       {{150, 150}, {350, 150}}},
+      {"a new clip replaces the old one",
+       [](Canvas& canvas) {
+         canvas.SetClip(platform::Rect{0, 0, 100, 100});
+         canvas.SetClip(platform::Rect{200, 0, 300, 100});
+         canvas.Fill({0, 0, 400, 400});
+         canvas.SetClip({});
+       },
+       {{250, 50}},
+       {{50, 50}, {250, 150}}},
+      {"points are scaled",
+       [](Canvas& canvas) {
+         canvas.SetScale(2, 0.5);
+         canvas.Ellipse({0, 0, 200, 400});
+         canvas.SetScale(1, 1);
+       },
+       {{200, 100}, {380, 100}},
+       {{200, 220}, {20, 20}}},
+      {"text runs upwards from its corner",
+       [](Canvas& canvas) {
+         canvas.SetTextGround(platform::Colour{});
+         canvas.SetFont({platform::Face::Gothic, 80, 40, false, true});
+         canvas.Text({100, 300}, "ABCD");
+         canvas.SetTextGround({});
+       },
+       {{105, 295}, {175, 145}},
+       {{95, 200}, {185, 200}, {140, 305}, {140, 135}}},
+      {"text hangs on its right corner",
+       [](Canvas& canvas) {
+         canvas.SetTextGround(platform::Colour{});
+         canvas.SetFont({platform::Face::Gothic, 80, 40});
+         canvas.Text({300, 100}, "ABCD", platform::Corner::TopRight);
+         canvas.SetTextGround({});
+       },
+       {{145, 105}, {295, 175}},
+       {{135, 140}, {305, 140}, {200, 95}}},
+  };
+  const auto seen = [&](const auto& draw) {  // the page's corner as the printer would show it
+    EXPECT_TRUE(printer->Begin("SHAPES"));
+    Canvas& page = printer->Page();
+    page.SetPen({});
+    page.SetBrush({Brush::Solid, {}});
+    draw(page);
+    EXPECT_TRUE(printer->End());
+    const std::string image = OutputOf("pdftoppm -r 600 -x 100 -y 100 -W 400 -H 400 -gray '" + PdfOf("SHAPES") + "'");
+    return image.size() > kSize * kSize ? image.substr(image.size() - kSize * kSize) : std::string(kSize * kSize, '\x7F');
+  };
+  for (const auto& [what, draw, dark, light] : cases) {
+    const auto picture = platform::MakePicture(kSize, kSize);
+    picture->Surface().SetPen({});
+    picture->Surface().SetBrush({Brush::Solid, {}});
+    draw(picture->Surface());
+    for (const std::string& image : {seen(draw), seen([&](Canvas& page) { page.Draw(*picture, {0, 0, kSize, kSize}); })}) {
+      for (const auto [x, y] : dark) EXPECT_LT(static_cast<unsigned char>(image[y * kSize + x]), 50) << what << ": " << x << ", " << y;
+      for (const auto [x, y] : light) EXPECT_GT(static_cast<unsigned char>(image[y * kSize + x]), 200) << what << ": " << x << ", " << y;
+    }
+  }
+
+  const std::string hatch = seen([](Canvas& canvas) {
+    canvas.SetBrush({Brush::Hatch, {}});
+    canvas.Rectangle({0, 0, 400, 400});
+  });
+  const auto first = hatch.find('\0', 200 * kSize + 100);
+  ASSERT_LT(first, 200u * kSize + 200) << "lines a few pixels of the screen apart";
+  EXPECT_EQ(hatch[first - 20 * kSize + 20], '\0') << "that rise to the right";
+  EXPECT_NE(hatch[first + 20 * kSize + 20], '\0');
 }
