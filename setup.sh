@@ -4,7 +4,7 @@ set -euo pipefail
 
 packages=(
   g++ cmake ninja-build
-  qt6-base-dev libgtest-dev libbenchmark-dev
+  qt6-base-dev libxcb1-dev libgtest-dev libbenchmark-dev
   fonts-ipafont-gothic fonts-ipafont-mincho
   poppler-utils
 )
