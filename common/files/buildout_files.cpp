@@ -33,6 +33,16 @@ std::optional<BuildoutIndexRecord> BuildoutFiles::ReadIndex(int record) {
   return Transfer(index_, false, record, BytesOf(index)) ? std::optional(index) : std::nullopt;
 }
 
+std::vector<BuildoutIndexRecord> BuildoutFiles::ReadIndexes(int first, int count) {
+  std::vector<BuildoutIndexRecord> indexes(static_cast<std::size_t>(std::max(count, 0)));
+  platform::File& file = Opened(index_);
+  if (!file || first < 1) return {};
+  const std::span<std::byte> bytes = std::as_writable_bytes(std::span(indexes));
+  if (file.Read((first - 1LL) * static_cast<long long>(sizeof(BuildoutIndexRecord)), bytes) == bytes.size()) return indexes;
+  ShowFileError(owner_, index_.name, FileFault::Read);
+  return {};
+}
+
 bool BuildoutFiles::WriteIndex(int record, const BuildoutIndexRecord& index) {
   BuildoutIndexRecord copy = index;
   return Transfer(index_, true, record, BytesOf(copy));

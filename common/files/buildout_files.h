@@ -10,6 +10,7 @@ class BuildoutFiles {
  public:
   BuildoutFiles(Owner owner, std::string indexFile, std::string lineFile);  // full names; opened at the first use
   std::optional<BuildoutIndexRecord> ReadIndex(int record);                 // 1-based, as its placement record
+  std::vector<BuildoutIndexRecord> ReadIndexes(int first, int count);       // of a storey; empty: told
   bool WriteIndex(int record, const BuildoutIndexRecord& index);
   std::optional<BuildoutLineRecord> ReadLine(int line);      // 1 to 90000; none beyond the last one
   bool WriteLine(int line, const BuildoutLineRecord& text);  // an existing one or the next free one

@@ -78,8 +78,8 @@ std::optional<std::size_t> ReadFromStart(File& file, std::span<std::byte> to) { 
 }
 
 File Wait(File (*open)(std::string_view), std::string_view fullName) {  // while another program holds the file
-  constexpr int kTries = 200;
-  constexpr timespec kPause = {0, 5'000'000};  // a second in all
+  constexpr int kTries = 4000;               // a second in all; often, for the gap between two changes of another one is short
+  constexpr timespec kPause = {0, 200'000};  // ns
   File file = open(fullName);
   for (int i = 0; !file && i < kTries && platform::Exists(fullName); ++i) {
     nanosleep(&kPause, nullptr);

@@ -90,16 +90,7 @@ Crossing ClipSegmentToQuad(const MemberQuad& quad, Segment s, Mm margin, Segment
   return apart ? Crossing::None : crossing;
 }
 
-bool Holds(const Box& b, Point p) { return p.x >= b.low.x && p.x <= b.high.x && p.y >= b.low.y && p.y <= b.high.y; }
-bool HoldsInside(const Box& b, Point p) { return p.x > b.low.x && p.x < b.high.x && p.y > b.low.y && p.y < b.high.y; }
 bool RegionHolds(const Box& b, Point p) { return p.x >= b.low.x && p.x < b.high.x && p.y >= b.low.y && p.y < b.high.y; }
-
-bool Overlap(const Box& a, const Box& b) { return a.low.x < b.high.x && b.low.x < a.high.x && a.low.y < b.high.y && b.low.y < a.high.y; }
-
-bool OverlapOrTouch(const Box& a, const Box& b) {
-  const Mm x = std::min(a.high.x, b.high.x) - std::max(a.low.x, b.low.x), y = std::min(a.high.y, b.high.y) - std::max(a.low.y, b.low.y);
-  return x >= 0 && y >= 0 && (x > 0 || y > 0);
-}
 
 Box BoxOf(std::span<const Point> points) {
   if (points.empty()) return {};
@@ -110,8 +101,6 @@ Box BoxOf(std::span<const Point> points) {
   }
   return box;
 }
-
-Box Widened(const Box& b, Mm x, Mm y) { return {{b.low.x - x, b.low.y - y}, {b.high.x + x, b.high.y + y}}; }
 
 bool PolygonHolds(std::span<const Point> corners, Point p) {
   bool inside = false;

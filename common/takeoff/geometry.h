@@ -50,13 +50,18 @@ constexpr Mm kPlanMargin = 100, kJointMargin = 50;      // how far beside an edg
 Crossing LineThroughQuad(const MemberQuad& quad, Segment line, Mm margin, Segment& chord);  // the endless line
 Crossing ClipSegmentToQuad(const MemberQuad& quad, Segment s, Mm margin, Segment& chord);   // None also when s ends outside
 
-// Areas with all their edges
-bool Holds(const Box& box, Point p);
-bool HoldsInside(const Box& box, Point p);        // without the edges
-bool Overlap(const Box& a, const Box& b);         // by an area
-bool OverlapOrTouch(const Box& a, const Box& b);  // by an area or a length, not at a corner only
+// Areas with all their edges. In line: whole storeys are compared with each other.
+inline bool Holds(const Box& b, Point p) { return p.x >= b.low.x && p.x <= b.high.x && p.y >= b.low.y && p.y <= b.high.y; }
+inline bool HoldsInside(const Box& b, Point p) { return p.x > b.low.x && p.x < b.high.x && p.y > b.low.y && p.y < b.high.y; }
+inline bool Overlap(const Box& a, const Box& b) {  // by an area
+  return a.low.x < b.high.x && b.low.x < a.high.x && a.low.y < b.high.y && b.low.y < a.high.y;
+}
+inline bool OverlapOrTouch(const Box& a, const Box& b) {  // by an area or a length, not at a corner only
+  const Mm x = std::min(a.high.x, b.high.x) - std::max(a.low.x, b.low.x), y = std::min(a.high.y, b.high.y) - std::max(a.low.y, b.low.y);
+  return x >= 0 && y >= 0 && (x > 0 || y > 0);
+}
+inline Box Widened(const Box& b, Mm x, Mm y) { return {{b.low.x - x, b.low.y - y}, {b.high.x + x, b.high.y + y}}; }
 Box BoxOf(std::span<const Point> points);
-Box Widened(const Box& box, Mm x, Mm y);
 
 // Areas whose edges on the side of smaller x and smaller y belong to them, the others not
 bool RegionHolds(const Box& box, Point p);

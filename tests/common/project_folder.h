@@ -1,0 +1,42 @@
+// A folder of the test's own, which is the current one: drv.dat and usr.dat lie in it, the project in "project"
+#pragma once
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <functional>
+#include <string>
+
+#include "common/files/new_project.h"
+
+class ProjectFolder {
+ public:
+  ProjectFolder() {
+    std::string name = access("/dev/shm", W_OK) == 0 ? "/dev/shm" : "/tmp";  // in memory: a project has forty megabytes
+    name += "/suite_project_XXXXXX";
+    folder_ = mkdtemp(name.data());
+    EXPECT_EQ(chdir(folder_.c_str()), 0);
+  }
+  ~ProjectFolder() {
+    EXPECT_EQ(chdir("/"), 0);
+    EXPECT_EQ(std::system(("rm -r " + folder_).c_str()), 0);
+  }
+  ProjectFolder(const ProjectFolder&) = delete;
+
+  void Create(int aboveGround, int foundationLayers = 1, int basements = 0, int penthouses = 0) {
+    ASSERT_TRUE(CreateProject({}, {"project", "library", "テスト", basements, aboveGround, penthouses, foundationLayers}));
+    ASSERT_TRUE(OpenProject({}, "project", "library", 0));
+  }
+
+ private:
+  std::string folder_;
+};
+
+inline bool InOtherProcess(const std::function<bool()>& act) {  // answers what it answered
+  const pid_t child = fork();
+  if (child == 0) _exit(act() ? 1 : 0);
+  int status = 0;
+  waitpid(child, &status, 0);
+  return WIFEXITED(status) && WEXITSTATUS(status) == 1;
+}

@@ -1,0 +1,259 @@
+#include "common/files/record_files.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+
+#include <memory>
+#include <vector>
+
+#include "common/files/buildout_files.h"
+#include "common/files/storey_range.h"
+#include "common/records/member_files.h"
+#include "platform/bench/bench.h"
+#include "tests/common/project_folder.h"
+
+namespace {
+
+using Word = TakeoffOptions::Word;
+
+std::vector<std::byte> Content(std::string_view name) {
+  platform::File file = platform::File::Existing(name);
+  std::vector<std::byte> content(static_cast<std::size_t>(file.Size()));
+  file.Read(0, content);
+  return content;
+}
+void Put(std::string_view name, std::size_t size, std::byte fill) {
+  ASSERT_TRUE(platform::Replace(name, std::vector<std::byte>(size, fill)));
+}
+void CutTo(std::string_view name, long long size) { ASSERT_TRUE(platform::File::Existing(name).Cut(size)); }
+
+class RecordFiles : public testing::Test {
+ protected:
+  RecordFiles() { folder_.Create(3); }
+  ProjectFolder folder_;
+  platform::Bench bench_;
+  KeyPlan plan_{};
+  StoreyBlockLimits limits_{};
+};
+
+TEST_F(RecordFiles, TwoProgramsChangeTheirOwnWordsAndNoChangeIsLost) {
+  constexpr int kTimes = 10000;
+  const auto count = [](I32 KeyPlan::*word) {
+    return [word] {
+      for (int i = 0; i < kTimes; ++i) {
+        const bool stored = UpdateRecord<KeyPlan>({}, "project\\kpl.dat", [&](KeyPlan& plan) {
+          if (plan.haunchDivisor + plan.displayFont < i || plan.*word != i) _exit(2);  // torn, or an older state
+          plan.*word = i + 1;
+        });
+        if (!stored) return false;
+      }
+      return true;
+    };
+  };
+  const pid_t other = fork();
+  if (other == 0) _exit(count(&KeyPlan::haunchDivisor)() ? 0 : 1);
+  EXPECT_TRUE(InOtherProcess(count(&KeyPlan::displayFont)));
+  int status = -1;
+  waitpid(other, &status, 0);
+  EXPECT_EQ(status, 0);
+  ASSERT_TRUE(ReadKeyPlan({}, "project", plan_, limits_));
+  EXPECT_EQ(plan_.haunchDivisor, kTimes);
+  EXPECT_EQ(plan_.displayFont, kTimes);
+}
+
+TEST_F(RecordFiles, AChangeKeepsAllOtherBytesAndWhatNewerVersionsAdded) {
+  Put("project\\ksn.dat", 9600, std::byte{0});
+  const auto before = Content("project\\ksn.dat");
+  ASSERT_TRUE(UpdateRecord<EstimationSpec>({}, "project\\ksn.dat", [](EstimationSpec& spec) { spec.excludeBlocks = 1; }));
+  auto after = Content("project\\ksn.dat");
+  EXPECT_EQ(after[3266], std::byte{1});
+  after[3266] = std::byte{0};
+  EXPECT_EQ(after, before);
+}
+
+TEST_F(RecordFiles, AFileInUseIsWaitedFor) {
+  const pid_t other = fork();
+  if (other == 0) {
+    platform::File held = platform::File::Existing("drv.dat");
+    platform::Replace("held", {});
+    usleep(300'000);
+    _exit(held ? 0 : 1);
+  }
+  while (!platform::Exists("held")) usleep(1000);
+  DriveSettings settings{};
+  EXPECT_TRUE(ReadDrvFile({}, settings));
+  EXPECT_EQ(settings.projectFolder.view(), "project");
+  waitpid(other, nullptr, 0);
+  EXPECT_EQ(bench_.Boxes(), "");
+}
+
+TEST_F(RecordFiles, AnImageThatWasNeverReadIsNotWritten) {
+  const auto before = Content("project\\kpl.dat");
+  {
+    platform::File held = platform::File::Existing("project\\kpl.dat");
+    EXPECT_FALSE(ReadKeyPlan({}, "project", plan_, limits_));
+  }
+  EXPECT_EQ(bench_.Boxes(), "Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ : project\\kpl.dat\n");
+  EXPECT_EQ(bench_.Beeps(), 5);
+  plan_.haunchDivisor = 7;
+  EXPECT_FALSE(WriteKeyPlan({}, "project", plan_));
+  EXPECT_FALSE(WriteSpecFile({}, "project", EstimationSpec{}));
+  EXPECT_FALSE(WriteTakeoffOptions({}, "project", TakeoffOptions{}));
+  EXPECT_FALSE(WriteKojFile({}, "project", ProjectRecord{}));
+  EXPECT_FALSE(WriteDrvFile({}, DriveSettings{}));
+  EXPECT_FALSE(WriteUsrFile({}, UserSettings{}));
+  EXPECT_EQ(Content("project\\kpl.dat"), before);
+}
+
+TEST_F(RecordFiles, MissingFilesAreToldAndNeverCreated) {
+  for (const char* name : {"project\\kpl.dat", "project\\ksn.dat", "project\\d-hir.dat", "usr.dat"}) ASSERT_TRUE(platform::Remove(name));
+  EXPECT_FALSE(ReadKeyPlan({}, "project", plan_, limits_));
+  EXPECT_EQ(bench_.Boxes(), "");  // the program has its own words for it
+  EXPECT_FALSE(ReadKeyPlan({0, true}, "project", plan_, limits_));
+  EXPECT_EQ(bench_.Boxes(), "Error !: キープランデータファイルのオープンエラー\n");
+  EXPECT_EQ(ReadTakeoffVersion({}, "project"), -1);
+  UserSettings settings{};
+  settings.haunchDivisor = 5;
+  EXPECT_FALSE(ReadUsrFile({}, settings));
+  EXPECT_EQ(settings.haunchDivisor, 5);
+  EXPECT_FALSE(WriteSpecFile({}, "project", EstimationSpec{}));
+  EXPECT_FALSE(platform::Exists("project\\ksn.dat"));
+  const auto map = std::make_unique<DetailPageMap>();
+  EXPECT_FALSE(ReadDetailPageMap({}, 11, "project", *map));
+  EXPECT_EQ(bench_.Boxes(),
+            "Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ : project\\d-hir.dat\nError !: *** ｵｰﾌﾟﾝ ｴﾗｰ : usr.dat\n"
+            "Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ : project\\ksn.dat\nError !: *** ｵｰﾌﾟﾝ ｴﾗｰ : project\\d-h11.dat\n");
+}
+
+TEST_F(RecordFiles, OptionsOfAnOldProjectKeepTheirVersion) {
+  TakeoffOptions options{};
+  options.word[Word::OldVersion] = 705;
+  options.word[25] = 0;
+  ASSERT_TRUE(platform::Replace("project\\d-hir.dat", std::as_bytes(std::span(options.word).first(90))));
+  EXPECT_EQ(ReadTakeoffVersion({}, "project"), 705);
+  TakeoffOptions read{};
+  read.word[Word::LastStorey] = 9;
+  ASSERT_TRUE(ReadTakeoffOptions({}, "project", read));
+  EXPECT_EQ(read.word[5], 1);  // counters begin at 1
+  EXPECT_EQ(read.word[25], 0);
+  EXPECT_EQ(read.word[Word::LastStorey], 0);
+  ASSERT_TRUE(UpdateRecord<TakeoffOptions>({}, "project\\d-hir.dat", [](TakeoffOptions& file) { file.word[Word::LastStorey] = 4; }));
+  EXPECT_EQ(ReadTakeoffVersion({}, "project"), 705);
+  ASSERT_TRUE(WriteTakeoffOptions({}, "project", read));
+  EXPECT_EQ(ReadTakeoffVersion({}, "project"), 705);
+  Put("project\\d-hir.dat", 604, std::byte{0});
+  EXPECT_EQ(ReadTakeoffVersion({}, "project"), 900);
+}
+
+TEST_F(RecordFiles, LibrarySlotsOfOlderVersionsAreCompleted) {
+  EstimationSpec spec{}, other{};
+  ASSERT_TRUE(ReadSpecFile({}, "project", spec));
+  EXPECT_FALSE(ReadLibrarySlot("library", other, 3));
+  ASSERT_TRUE(WriteLibrarySlot("library", spec, 3));
+  CutTo("library\\lib-k3.dat", 1728);
+  other.beamPlates = 5;
+  ASSERT_TRUE(ReadLibrarySlot("library", other, 3));
+  EXPECT_EQ(other.name.view(), "標準");
+  EXPECT_EQ(other.beamPlates, 5);  // beyond the old layout
+  EXPECT_EQ(other.gradeName[3].view(), "SD390");
+  EXPECT_EQ(other.lossRate[0][15], 40);
+  EXPECT_EQ(bench_.Boxes(), "");
+}
+
+// Every record, cut short, empty, too long and full of nonsense: it is read, or refused in a box.
+TEST_F(RecordFiles, DamagedFilesDoNoHarm) {
+  const auto map = std::make_unique<DetailPageMap>();
+  Put("project\\d-h01.dat", 180000, std::byte{0});
+  const char* names[] = {"drv.dat",          "usr.dat",          "project\\koj.dat",  "project\\kpl.dat", "project\\d-hir.dat",
+                         "project\\ksn.dat", "project\\r-t.dat", "project\\d-h01.dat"};
+  const auto readAll = [&] {
+    DriveSettings drive{};
+    UserSettings user{};
+    ProjectRecord project{};
+    TakeoffOptions options{};
+    EstimationSpec spec{};
+    FittingTable fittings{};
+    KeyPlan plan{};
+    ReadDrvFile({}, drive);
+    ReadUsrFile({}, user);
+    ReadKojFile({}, "project", project);
+    ReadFittingTable({}, "project", fittings);
+    ReadDetailPageMap({}, 1, "project", *map);
+    ReadTakeoffVersion({}, "project");
+    if (ReadKeyPlan({}, "project", plan, limits_)) { EXPECT_TRUE(HasSoundCounts(plan)); }
+    if (ReadTakeoffOptions({}, "project", options)) {
+      EXPECT_LE(options.word[options.word[Word::PageMapFile]], 0x7FFFFFFF);
+      EXPECT_LE(options.word[Word::LastStorey], kMostStoreys + 1);
+    }
+    if (ReadSpecFile({}, "project", spec)) { EXPECT_LE(spec.highStrengthCount[4], 8); }
+    return bench_.Boxes();
+  };
+  EXPECT_EQ(readAll(), "");
+  for (const std::size_t size : {0u, 1u, 359u, 200000u}) {
+    for (const char* name : names) Put(name, size, std::byte{0});
+    EXPECT_EQ(readAll(), "") << size;
+  }
+  for (const char* name : names) Put(name, 200000, std::byte{0xFF});
+  EXPECT_EQ(readAll(),
+            "Error !: このプログラムは、50 階建仕様となっております。\n\n現在ご使用のデータは、許容量をオーバーするため処理できません。\n"
+            "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\ksn.dat\n");
+}
+
+TEST_F(RecordFiles, AStoreyWithAnImpossibleHeaderIsEmpty) {
+  platform::File file = OpenDataFile({}, PathOf("project", kColumnFile.name));
+  const auto range = [&](int first, int last, int lastInUse) {
+    StoreyBlockHeader header{};
+    header.first = first;
+    header.last = last;
+    header.lastInUse = lastInUse;
+    EXPECT_TRUE(file.Write(200, std::as_bytes(std::span(&header, 1))));
+    const StoreyRange found = ReadStoreyRange(file, 1, 4, 200);
+    return std::pair(found.Size(), ReadStorey<ColumnPlacementRecord>(file, found).size());
+  };
+  EXPECT_EQ(range(505, 1004, 506), std::pair(500, std::size_t{2}));
+  EXPECT_EQ(range(505, 1004, 9999), std::pair(500, std::size_t{500}));
+  EXPECT_EQ(range(505, 1004, -3), std::pair(500, std::size_t{0}));
+  for (const auto& [first, last] : {std::pair(0, 0), {4, 503}, {505, 504}, {15000, 15352}, {-9, 20}, {505, 2000000000}})
+    EXPECT_EQ(range(first, last, 600), std::pair(0, std::size_t{0})) << first;
+  EXPECT_EQ(ReadStoreyRange(file, 4, 4, 200).Size() + ReadStoreyRange(file, -1, 4, 200).Size(), 0);
+}
+
+TEST_F(RecordFiles, TheWallSupplementIsMadeOnlyWhenItIsMissing) {
+  platform::File walls = platform::File::New("project\\short.dat");
+  ASSERT_TRUE(walls.Cut(1140));
+  ASSERT_TRUE(platform::Remove("project\\u-m1.dat"));
+  EXPECT_EQ(CreateMarkFiles({}, walls, 1, "project").Size(), 480);
+  Put("project\\u-m1.dat", 320, std::byte{7});
+  {
+    platform::File held = platform::File::Existing("project\\u-m1.dat");
+    EXPECT_FALSE(CreateMarkFiles({}, walls, 1, "project"));
+  }
+  EXPECT_EQ(Content("project\\u-m1.dat"), std::vector(320, std::byte{7}));
+}
+
+TEST_F(RecordFiles, BuildoutLinesAreAppendedAndBlanked) {
+  BuildoutFiles files({}, "project\\f-c.dat", "project\\F-TRN.DAT");
+  BuildoutLineRecord line{};
+  line.kind = 2;
+  EXPECT_EQ(files.NextFreeLine(), 1);
+  EXPECT_TRUE(files.WriteLine(1, line));
+  EXPECT_FALSE(files.WriteLine(3, line));  // leaves no gap
+  EXPECT_EQ(files.ReadLine(1)->kind, 2);
+  EXPECT_TRUE(files.BlankLine(1));
+  EXPECT_EQ(files.ReadLine(1)->kind, 0);
+  EXPECT_FALSE(files.ReadLine(2));
+  BuildoutIndexRecord index{};
+  index.enteredLine[3] = 8;
+  EXPECT_TRUE(files.WriteIndex(20, index));
+  EXPECT_EQ(files.ReadIndex(20)->enteredLine[3], 8);
+
+  BuildoutFiles full({}, "project\\f-c.dat", "project\\full.dat");
+  platform::File::New("project\\full.dat").Cut(158LL * 89999);
+  EXPECT_EQ(full.NextFreeLine(), 90000);
+  EXPECT_TRUE(full.WriteLine(90000, line));
+  EXPECT_EQ(full.NextFreeLine(), 0);
+  EXPECT_FALSE(full.WriteLine(90001, line));
+}
+
+}  // namespace
