@@ -49,7 +49,7 @@ const Rules kRules = {
             {kEnter, kConcrete.last,     204},  // past the names that the system itself relies on
             {kEnter, kFormwork.last,     kTally.first},
             {kEnter, kTally.last,        kF10},
-            {kEnter, kAnything,          By(+1)},
+            {kEnter, {101, 330},         By(+1)},
             {kUp,    kConcrete.first,    kBeep},
             {kUp,    kFormwork.first,    kConcrete.last},
             {kUp,    kTally.first,       kFormwork.last},

@@ -29,7 +29,7 @@ const Control kXControls[] = {
     {Button, kF10,          {196, 160, 62, 14}, "[F10] 終  了 "},
     {Button, kCancelButton, {262, 160, 66, 14}, "[ESC] 取り消し"},
     {Button, kHelpButton,   {332, 160, 30, 14}, "ﾍﾙﾌﾟ"},
-    {Label,  kHintLine,     {4, 180, 384, 10}},
+    {Centred, kHintLine,     {4, 180, 384, 10}},
     // clang-format on
 };
 // Four columns of eight spans from the bottom to the top, as the building stands.
@@ -49,7 +49,7 @@ const Control kYControls[] = {
     {Button, kF10,          {196, 202, 62, 14}, "[F10] 終  了 "},
     {Button, kCancelButton, {262, 202, 66, 14}, "[ESC] 取り消し"},
     {Button, kHelpButton,   {332, 202, 30, 14}, "ﾍﾙﾌﾟ"},
-    {Label,  kHintLine,     {4, 222, 384, 10}},
+    {Centred, kHintLine,     {4, 222, 384, 10}},
     // clang-format on
 };
 const Tint kTints[] = {{100, kBlue}, {200, kBlack}, {{400, 430}, kBlue, kLightGrey}, {800, kBlue, kLightGrey}, {kHintLine, kRed}};

@@ -40,7 +40,7 @@ enum : int {  // keys; a character key is its byte: '=', with Ctrl or Alt the ca
   Alt = 0x4000  // added: Shift + F1
 };
 
-enum class Kind { Label, Frame, Edit, Memo, Button, DrawnButton, CheckBox, Radio, DropDown, List, Tabs, MenuItem };
+enum class Kind { Label, Centred, Frame, Edit, Memo, Button, DrawnButton, CheckBox, Radio, DropDown, List, Tabs, MenuItem };
 enum class Shape { Program, Dialog, Panel, Popup };  // Panel: inside its owner. Popup: no caption, shown without the keyboard
 enum class Mouse { Move, LeftDown, LeftUp, RightDown, RightUp };
 

@@ -29,7 +29,7 @@ std::vector<std::string> SplitTexts(std::string_view text) {
   return texts;
 }
 
-bool TakesFocus(platform::Kind kind) { return kind != Label && kind != Frame && kind != MenuItem; }
+bool TakesFocus(platform::Kind kind) { return kind != Label && kind != Centred && kind != Frame && kind != MenuItem; }
 
 }  // namespace
 
@@ -54,7 +54,8 @@ Dialog::Core::Core(Dialog& dialog, Dialog* owner, const Layout& layout, std::spa
 }
 
 Dialog::Core::~Core() {
-  closed = true;  // a window that goes may still tell that it lost the keyboard
+  closed = true;  // a window that goes may still tell that it lost the keyboard, or ask to be painted
+  shown = false;
   children.clear();
   if (owner) std::erase(owner->owned, this);
   if (active == this) active = nullptr;
@@ -299,7 +300,7 @@ void Dialog::Core::OnCloseBox() {
 
 void Dialog::Core::OnPaint(Canvas& canvas) {
   const Running running(*this);
-  if (closed) return;
+  if (!shown) return;
   canvas.SetFont(DialogFont(layout));
   dialog.EvPaint(canvas);
 }

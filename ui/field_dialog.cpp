@@ -50,10 +50,11 @@ void FieldDialog::EnterField() {
   const int id = Focused();
   const Field* field = FieldOf(id);
   if (!field) {
+    if (Follow(kEnter)) return;
     FlashButton(id);
     return Command(id);
   }
-  std::string text = Text(id, field->limit);
+  std::string text = field->limit ? Text(id, field->limit) : Text(id);
   if (!TakeEntry(id, text)) return;
   SetEntry(id, InFormat(field->format, text));
   Follow(kEnter);

@@ -10,23 +10,29 @@ namespace {
 
 class LabelWidget final : public QWidget {
  public:
-  explicit LabelWidget(Pane& pane) : QWidget(&pane), cells_(pane.cells) { setAttribute(Qt::WA_TransparentForMouseEvents); }
+  LabelWidget(Pane& pane, bool centred) : QWidget(&pane), cells_(pane.cells), centred_(centred) {
+    setAttribute(Qt::WA_TransparentForMouseEvents);
+  }
   QStringList lines;
 
  protected:
   void paintEvent(QPaintEvent*) override {
     QPainter painter(this);
     painter.setPen(palette().color(QPalette::WindowText));
-    for (qsizetype i = 0; i < lines.size(); ++i) DrawCells(painter, QPointF(0, static_cast<double>(i) * cells_.height), lines[i], cells_);
+    for (qsizetype i = 0; i < lines.size(); ++i) {
+      const double left = centred_ ? (width() - WidthOf(lines[i], cells_)) / 2 : 0;
+      DrawCells(painter, QPointF(left, static_cast<double>(i) * cells_.height), lines[i], cells_);
+    }
   }
 
  private:
   const Font cells_;
+  const bool centred_;
 };
 
 class LabelControl final : public Control {
  public:
-  LabelControl(Pane& pane, int id, Kind kind) : Control(id, kind, new LabelWidget(pane)) {}
+  LabelControl(Pane& pane, int id, Kind kind) : Control(id, kind, new LabelWidget(pane, kind == Kind::Centred)) {}
   void SetText(const QString& text) override {
     static_cast<LabelWidget*>(widget)->lines = text.split('\n');
     widget->update();

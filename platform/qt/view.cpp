@@ -11,6 +11,7 @@
 
 #include "platform/qt/application.h"
 #include "platform/qt/canvas.h"
+#include "platform/qt/front.h"
 #include "platform/qt/keyboard.h"
 #include "platform/qt/messenger.h"
 #include "platform/qt/pane.h"
@@ -30,7 +31,8 @@ QStringList LinesOf(std::span<const std::string> lines) {
 
 ControlMaker* MakerOf(Kind kind) {
   switch (kind) {
-    case Kind::Label: return MakeLabel;
+    case Kind::Label:
+    case Kind::Centred: return MakeLabel;
     case Kind::Frame: return MakeFrame;
     case Kind::Edit: return MakeEdit;
     case Kind::Memo:
@@ -206,6 +208,7 @@ class WidgetView final : public View {
     pane_->Top().raise();
     keyboard.Touched(*pane_);
     keyboard.Refresh();
+    AskForFront(pane_->Top());
   }
 
   const QPointer<Pane> pane_;

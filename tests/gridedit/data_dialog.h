@@ -24,7 +24,7 @@ struct DataDialog : testing::Test {
     bench.Pass(0);
     log.clear();
   }
-  void Enter(std::initializer_list<const char*> texts) {  // "": nothing is typed
+  void Confirm(std::initializer_list<const char*> texts) {  // "": nothing is typed
     for (const char* text : texts) bench.Type(text), bench.Press(platform::Enter);
   }
 };

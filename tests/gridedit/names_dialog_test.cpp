@@ -13,17 +13,17 @@ TEST_F(Names, ConcreteIsNamedByItsStrength) {
   Open();
   for (const char* name : {"Fc24", "FC24", "24", "Fc24S"}) {
     dialog->Focus(101);
-    Enter({name});
+    Confirm({name});
     EXPECT_EQ(bench.Boxes() + dialog->Text(101), name);
   }
   for (const char* name : {"Fc210", "Fc12", "Fc", "Fc2 4", "２４"}) {
     dialog->Focus(101);
-    Enter({name});
+    Confirm({name});
     EXPECT_EQ(bench.Boxes(), refused) << name;
     EXPECT_EQ(dialog->Text(101), "Fc24S");
   }
   dialog->Focus(108);
-  Enter({"Fc30"});
+  Confirm({"Fc30"});
   EXPECT_EQ(dialog->Focused(), 204);
   bench.Press(F10);
   EXPECT_EQ(session.plan.concreteName[0].view(), "Fc24S");
@@ -35,13 +35,13 @@ TEST_F(Names, NamesOfTheSystemAndCategories) {
   session.plan.tallyName[1].set("柱");
   Open();
   dialog->Focus(203);
-  Enter({"普通型枠"});
+  Confirm({"普通型枠"});
   EXPECT_EQ(bench.Boxes(), "注　意！: システム上で使用する型枠名称です。\n\nなるべく変更しないで下さい。！\n");
   EXPECT_EQ(dialog->Focused(), 204);
   dialog->Focus(302);
-  Enter({"基礎"});
+  Confirm({"基礎"});
   EXPECT_EQ(bench.Boxes(), "Error !: 同一の集計区分名称を登録することは出来ません！\n");
-  Enter({"柱", "大梁"});
+  Confirm({"柱", "大梁"});
   EXPECT_EQ(dialog->Focused(), 304);
   bench.Type("階段踊り場");  // ten bytes
   bench.Press(F10);

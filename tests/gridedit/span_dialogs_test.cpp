@@ -14,7 +14,7 @@ TEST_F(Spans, AGridIsTypedFromTheKeyboard) {
   Open<Kpl_2>();
   EXPECT_TRUE(dialog->Enabled(301));
   EXPECT_FALSE(dialog->Enabled(302));
-  Enter({"3", "A", "B", "C", "D", "6003", ""});
+  Confirm({"3", "A", "B", "C", "D", "6003", ""});
   EXPECT_EQ(dialog->Focused(), 203);
   EXPECT_EQ(dialog->Text(203), " 6003") << "proposed";
   bench.Type("7500");
@@ -55,7 +55,7 @@ TEST_F(Spans, RefusesWhatIsNoGrid) {
       Open<Kpl_2>();
     else
       Open<Kpl_3>();
-    for (const char* text : test.entered) Enter({text});
+    for (const char* text : test.entered) Confirm({text});
     bench.Type(test.typed);
     bench.Press(F10);
     EXPECT_EQ(bench.Boxes(), test.boxes);
@@ -70,7 +70,7 @@ TEST_F(Spans, FewerSpansEmptyTheOthers) {
   session.plan.x.spans = 5;
   for (int j = 0; j <= 5; ++j) session.plan.x.line[j] = 1200 * j, session.plan.x.name[j].set("X");
   Open<Kpl_2>();
-  Enter({"3"});
+  Confirm({"3"});
   EXPECT_EQ(dialog->Text(204) + dialog->Text(305), "");
   EXPECT_FALSE(dialog->Enabled(204));
   bench.Press(F10);
