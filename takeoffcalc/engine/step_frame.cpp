@@ -33,7 +33,7 @@ void ShowMembers(const TakeoffEngineState& e, int done, int total) {
 
 std::string_view StoreyName(const TakeoffEngineState& e, int storey) { return e.keyPlan.storeyName[storey - 1].view(); }
 
-// Sets up the state, lets the module work and ends the step. A step with nothing to do touches nothing.
+// Sets up the state, lets the module work and ends the step. Without work the step only counts as done.
 template <class HasWork, class Work>
 bool RunFrame(TakeoffEngineState& e, const StepTraits& traits, HasWork hasWork, Work work) {
   const Owner owner = BoxOwner(e);
@@ -43,7 +43,11 @@ bool RunFrame(TakeoffEngineState& e, const StepTraits& traits, HasWork hasWork, 
   };
   if (!ReadKeyPlan(owner, e.folder, e.keyPlan, e.limits) || !ReadTakeoffOptions(owner, e.folder, e.options)) return fail();
   const int pending = e.options.word[traits.pendingWord];
-  if (pending == 0 || !hasWork()) return true;
+  if (pending == 0) return true;
+  if (!hasWork()) {
+    e.options.word[traits.pendingWord] = 0;
+    return UpdateRecord<Options>(owner, PathOf(e.folder, "d-hir.dat"), [&](Options& stored) { stored.word[traits.pendingWord] = 0; });
+  }
   if (!ReadSpecFile(owner, e.folder, e.spec)) return fail();
   ApplySpecDefaults(e.spec);
   e.run = OptionsOf(e.options, pending);

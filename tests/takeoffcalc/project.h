@@ -2,6 +2,7 @@
 #pragma once
 #include <gtest/gtest.h>
 #include <stdlib.h>
+#include <unistd.h>
 
 #include <string>
 #include <vector>
@@ -19,9 +20,13 @@ class TestProject {
   explicit TestProject(int aboveGround = 1) {
     char name[] = "/tmp/takeoff_XXXXXX";
     folder = mkdtemp(name);
+    EXPECT_EQ(chdir(name), 0);  // drv.dat and usr.dat lie there
     EXPECT_TRUE(CreateProject({}, {folder, folder + "/library", "試験", 0, aboveGround, 0, 1}));
   }
-  ~TestProject() { EXPECT_EQ(system(("rm -r " + folder).c_str()), 0); }
+  ~TestProject() {
+    EXPECT_EQ(chdir("/"), 0);
+    EXPECT_EQ(system(("rm -r " + folder).c_str()), 0);
+  }
 
   template <class R>
   R Get(const char* file, int record = 1) const {

@@ -1,0 +1,37 @@
+// 拾い出し処理: the take-off of the project that drv.dat names
+#include "common/core/number.h"
+#include "common/files/record_files.h"
+#include "takeoffcalc/main_dialog.h"
+#include "ui/messages.h"
+#include "ui/shell_window.h"
+
+namespace {
+
+constexpr const char* kTitle = "拾い出し処理";
+constexpr int kOldestVersion = 710;
+
+}  // namespace
+
+int main() {
+  if (const platform::Window running = platform::FindTopLevel(kTitle)) {
+    platform::Raise(running);
+    return 0;
+  }
+  DriveSettings drive;
+  if (!platform::Exists("drv.dat") || !ReadDrvFile({}, drive)) return 0;
+  const std::string folder(drive.projectFolder.view());
+  if (ReadTakeoffVersion({}, folder) < kOldestVersion) {
+    platform::Box({}, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", "警告！");
+  } else {
+    KeyPlan plan = {};
+    StoreyBlockLimits limits;
+    ReadKeyPlan({}, folder, plan, limits);
+    const std::string building(plan.buildingName.view());
+    ui::ShellWindow frame(Format("%s 『%s』", kTitle, building.c_str()), {191, 191, 0}, UM_CLOSE_FRAME,
+                          [](ui::Dialog& shell) { return std::make_unique<Hir_1>(shell); });
+    frame.Create();
+    platform::Run();
+  }
+  platform::Send(drive.launcher, {UM_LAUNCHER_NOTICE, 999});
+  return 0;
+}

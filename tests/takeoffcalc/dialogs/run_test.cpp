@@ -1,0 +1,134 @@
+// The estimator chooses with the keyboard, starts the take-off and sees how far it is
+#include "common/records/single_items.h"
+#include "takeoffcalc/main_dialog.h"
+#include "takeoffcalc/progress_dialog.h"
+#include "tests/takeoffcalc/project.h"
+#include "tests/ui/test_dialog.h"
+#include "ui/messages.h"
+
+using namespace platform;
+using Options = TakeoffOptions;
+
+namespace {
+
+const ui::Layout kFrame = {"", 10, 10, {}, {}, {}};
+
+class RunTest : public testing::Test {
+ protected:
+  RunTest() {
+    launcher = bench.Foreign("『Qarvo』", [](Message) { return 1; });
+    EXPECT_TRUE(OpenProject({}, project.folder, project.folder, launcher));
+    project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.nextMiscItem = 2; });
+    BuildoutLineRecord line = {};
+    line.concreteKind = line.concretePlaces = 1;
+    line.concreteVolume = 1.5;
+    SingleMiscIndexRecord item = {};
+    item.name.set("M1");
+    item.places = item.tallyGroup = 1;
+    item.lastStorey = 50;
+    item.line[0][0] = 1, item.inUse[0][0] = '1';
+    Replace(PathOf(project.folder, "zindx.dat"), std::as_bytes(std::span(&item, 1)));
+    Replace(PathOf(project.folder, "z-trn.dat"), std::as_bytes(std::span(&line, 1)));
+    frame.message = [this](Message message) { return closed = message.number == UM_CLOSE_FRAME, 0; };
+    frame.Create();
+  }
+  ui::Dialog& Open() { return frame.Open(std::make_unique<Hir_1>(frame)); }
+  void Press(std::initializer_list<int> keys) {
+    for (int key : keys) bench.Press(key);
+  }
+  int Option(int word) const { return project.Get<Options>("d-hir.dat").word[word]; }
+
+  Bench bench;
+  TestProject project{3};
+  Window launcher = 0;
+  TestDialog frame{nullptr, kFrame, {}};
+  bool closed = false;
+};
+
+}  // namespace
+
+TEST_F(RunTest, ChosenWithTheKeyboardItemsAreTakenOff) {
+  ui::Dialog& main = Open();
+  EXPECT_EQ(main.Focused(), 101);
+  EXPECT_EQ(main.Text(900), "※　F1 ～ F10 の処理を選択して下さい。");
+  Press({F1, Down, Enter, Up, Enter});  // from 1F to 2F
+  EXPECT_EQ(main.Focused(), 101);
+  Press({F2, '-', Enter, Enter, Space, Space, Down, Down, Down, Down, Down, Down});  // columns one by one, then ..
+  EXPECT_EQ(main.Focused(), 220);
+  EXPECT_EQ(main.Text(154), "◎");
+  Press({Space, Enter});
+  EXPECT_EQ(main.Focused(), 102);
+  Press({F7, Down, F10, F9});
+  EXPECT_EQ(main.Text(900), "※　拾い出し処理実行中！　・・・しばらくお待ち下さい");
+  EXPECT_EQ(Option(Options::FirstStorey), 2);
+  EXPECT_EQ(Option(Options::LastStorey), 3);
+  EXPECT_EQ(Option(Options::KindChoice + 3), 2);
+  EXPECT_EQ(Option(Options::KindChoice + 5), 1);
+  EXPECT_EQ(Option(Options::KindChoice), 0);
+  EXPECT_EQ(project.Get<EstimationSpec>("ksn.dat").weldFrom[4][1], 22);
+
+  bench.Pass(3500);
+  EXPECT_EQ(bench.Started(), "tallyrun.exe\n");
+  EXPECT_FALSE(main.Enabled(109));
+  EXPECT_EQ(project.Lines(), "101 203, 400 1, 0 0, 200 1, 600 0, 300 1, ");
+  EXPECT_EQ(project.Get<TakeoffDetailRecord>("D-TRN.DAT").concreteVolume, 1.5);
+  Post(main.Handle(), {UM_TAKEOFF_DONE, 0});  // the tally has ended
+  bench.Pass(0);
+  EXPECT_TRUE(main.Enabled(109));
+  EXPECT_EQ(main.Focused(), 110);
+  bench.Press(F10);
+  bench.Pass(0);
+  EXPECT_TRUE(closed);
+  EXPECT_EQ(project.Get<DriveSettings>("drv.dat").takeoffcalc, 0);
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(RunTest, IncompleteChoicesAreRefused) {
+  ui::Dialog& main = Open();
+  const std::string before = project.Text("d-hir.dat");
+  Press({F2, '-', F10, F9});
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 部材が選択されていません。！\n");
+  EXPECT_EQ(main.Focused(), 211);
+  Press({'+', F3, '-', F10, F9});
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 材料が選択されていません。！\n");
+  EXPECT_EQ(project.Text("d-hir.dat"), before);
+
+  bench.Press('+');
+  {
+    File::New(PathOf(project.folder, "d-trn.dat"));
+    const File held = File::Existing(PathOf(project.folder, "d-trn.dat"));
+    bench.Press(F9);
+  }
+  EXPECT_EQ(bench.Boxes(), "ERROR !: D-TRN.DAT CLEAR ERROR !\n");
+  EXPECT_TRUE(main.Enabled(109));
+}
+
+TEST_F(RunTest, TheRunCanBeStoppedBetweenTwoKinds) {
+  project.StartRun({Options::KindPending + 5});
+  project.Edit<Options>("d-hir.dat", [](Options& options) { options.word[Options::KindChoice + 5] = 1; });
+  Session session;
+  EXPECT_TRUE(ReadDrvFile({}, session.drive));
+  session.plan = project.Get<KeyPlan>("kpl.dat");
+  session.options = project.Get<Options>("d-hir.dat");
+  int result = -1;
+  frame.message = [&](Message message) { return result = message.word, 0; };
+
+  ui::Dialog* progress = &frame.Open(std::make_unique<Hir_2>(frame, session));
+  EXPECT_EQ(progress->Text(157), "     0件 : 120000件");
+  bench.Press(Escape);
+  bench.Say(false);
+  bench.Pass(1100);
+  EXPECT_EQ(bench.Boxes(), "確　認！: 処理を中断します！\n");
+  bench.Pass(100);  // it goes on with the kind it was about to begin
+  EXPECT_EQ(progress->Text(157), "     1件 : 119999件");
+  EXPECT_EQ(progress->Text(155), "   1");
+  EXPECT_EQ(result, -1);
+  bench.Pass(1000);
+  EXPECT_EQ(result, 1);
+
+  frame.Open(std::make_unique<Hir_2>(frame, session));
+  bench.Press(Escape);
+  bench.Say(true);
+  bench.Pass(1100);
+  EXPECT_EQ(result, 999);
+}
