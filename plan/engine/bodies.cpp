@@ -29,6 +29,18 @@ void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]) {
   trim(outline[3], (axis.b.x - cut.b.x) * direction);
 }
 
+Mm BeamLength(const Beam& beam) {
+  double length = 0;
+  if (ShapeOf(beam) == kArc) {
+    const double radius = ToMm(beam.haunchStart);
+    length = radius * kPi * ArcAngle(radius, ToMm(beam.haunchEnd)) / 180 + beam.arcExtension[0] + beam.arcExtension[1];
+  } else {
+    length = SegmentLength(CentreLine(OutlineOf(beam)));
+  }
+  const int rate = beam.extensionRate;
+  return RoundHalfUp(rate == 0 ? length : length * rate / 10000);
+}
+
 static MemberQuad DrawnOutline(Segment axis, const I32 (&words)[4]) {
   const AxisFrame frame(axis);
   const auto corner = [&](Point from, double along, double left) {

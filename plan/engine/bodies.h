@@ -14,6 +14,8 @@ inline int ShapeOf(const Wall& wall) { return wall.shapeAndDummy / 256; }
 Point CentreOffset(const Outline& body);                           // from the axis to the middle of the body
 void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]);  // how far the body stops before its axis; a trim that is set stays
 
+Mm BeamLength(const Beam& beam);  // of the concrete: between its supports, sloped beams longer than in the plan
+
 // Outlines by which diagonal members are drawn. Their corners run the other way round than those of `OutlineOf`.
 MemberQuad BeamOutline(const Beam& beam);
 MemberQuad WallOutline(const Wall& wall);

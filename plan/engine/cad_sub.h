@@ -76,6 +76,19 @@ class Cad_Sub {
   void DeleteSlabs(std::span<const Point, 4> points, int shape, Mm level);
   void SetSlabLevels(int shape);  // formwork of the slabs at the picked points
 
+  // Walls: the section of a line, and the walls in its panels. Wall numbers count from 1.
+  bool BuildLineSection(Segment line, int direction, Mm arcLength);     // false: refused, too short or without a panel
+  bool EvaluateLineSection(Segment line, int direction, Mm arcLength);  // also walls that reach past the line
+  bool LoadWallEdit(int wall, WallEditRecord& record) const;            // false: its section is not registered
+  void StoreWallEdit(const WallEditRecord& record, int wall);
+  static void ClearWallEdit(WallEditRecord& record);  // but for the choices that the next wall takes over
+  bool PreparePanelWall(std::size_t panel, WallEditRecord& record);
+  void StorePanelWalls(int wall, WallEditRecord record);               // into every free panel; 0: a new wall for each
+  Point BreakEndPosition(int atBreak, Point end, Segment axis) const;  // where a wall ends at what stands there
+  void JoinWallAtBreak(int atBreak, const WallEditRecord& record);     // a crossing wall reaches the far face of the new one
+  void TrimOpenings(int wall, Mm length, Mm height);
+  static int HeightClass(Mm height);
+
   // Build-out of members
   void BlankBuildoutIndex(MemberKind kind, int slot);
   std::optional<int> FindFreeIndexRecord(MemberKind kind) const;
@@ -91,8 +104,15 @@ class Cad_Sub {
   void ClearWalls(std::optional<Box> area = {});
   void SortBeams();
   void SortContinuousFootings();
+  void RecalculateStorey();  // after a change of sections, for the kinds of the running operation; 0: all
 
  private:
+  void InitNewPanelWall(std::size_t panel, WallEditRecord& record) const;
+  void PanelWallEnds(WallEditRecord& record, int endingBreak) const;
+  void RecalculateWalls();
+  void JoinWallEnds(int wall);
+  void RefitWall(int wall);
+  void JoinCrossingWalls(int wall);
   void BlankLines(BuildoutIndexRecord& index);
   template <class Row>
   void BlankBuildout(Row& member);

@@ -11,12 +11,6 @@ struct Piece {
   Segment side[2];  // by part: the axis with its end corrections, cut back to the faces of the supports
 };
 
-// Where a support lies on one part of a piece; `meets` tells in what height
-struct Gap {
-  int meets = 0;
-  Segment at{};
-};
-
 class LinePlacement {
  public:
   LinePlacement(PlanState& state, PlanHost& host, const LinePlacementRequest& request)
@@ -35,18 +29,12 @@ class LinePlacement {
   Point OffsetOf(Mm width) const;
   Segment Corrected(Mm start, Mm end) const;
   bool InPlay(Part part) const { return parts_ & (part == Part::A ? kStemOnly : kBaseOnly); }
-  Mm Top(Part part) const { return part == Part::A ? band_.top : band_.joint; }
-  Mm Bottom(Part part) const { return part == Part::A ? band_.joint : band_.bottom; }
   bool TooShort(Part part) const { return !InPlay(part) || SegmentLength(pieces_.back().side[static_cast<int>(part)]) < kShortestSide; }
 
-  void CutAtColumns();
-  void CutAtBeams();
-  void CutAtFootings();
-  void CutAtIsolatedFootings();
-  Gap GapOf(Part part, int meets, const MemberQuad& outline, Mm margin = 0) const;
+  void CutAt(MemberKind kind);
   std::optional<Point> CutPoint(Box support, Point reference) const;
   std::optional<Point> CutPoint(Segment axis) const;
-  void Apply(const Gap (&gaps)[2], Point cut);
+  void Apply(const std::optional<Segment> (&gaps)[2], Point cut);
 
   void SnapToGrid(Segment& axis) const;
   bool Store();
@@ -109,13 +97,6 @@ Point LinePlacement::OffsetOf(Mm width) const {
 
 Segment LinePlacement::Corrected(Mm start, Mm end) const { return {line_.a - Along(frame_, start), line_.b + Along(frame_, end)}; }
 
-Gap LinePlacement::GapOf(Part part, int meets, const MemberQuad& outline, Mm margin) const {
-  const Segment side = pieces_.back().side[static_cast<int>(part)];
-  const LineCrossing crossing = LineCrossesOutline(outline, side + offset_, margin);
-  if (!crossing || crossing.chord.a == crossing.chord.b) return {};
-  return {meets, crossing.chord - offset_};
-}
-
 // Where the axis is divided at a column or isolated footing: at its reference point
 std::optional<Point> LinePlacement::CutPoint(Box support, Point reference) const {
   if (!IsOblique(class_)) {
@@ -136,78 +117,29 @@ std::optional<Point> LinePlacement::CutPoint(Segment axis) const {
   return LineIntersection(line_, axis, cut) && NearLine(axis, cut) ? std::optional(cut) : std::nullopt;
 }
 
-void LinePlacement::CutAtColumns() {
-  if (!InPlay(Part::A) || request_.beam.priority != 0) return;
-  const ColumnTable& columns = Storey().columns;
-  for (int slot = columns.used - 1; slot >= 0; --slot) {
-    const Column& column = columns[slot];
-    if (!Storey().sections.Of(column) || column.studColumn != 0) continue;
-    const Box box = BoxOf(column);
-    const Gap gap = GapOf(Part::A, 1, IsOblique(class_) ? TurnedSquare(box, frame_) : CornersOf(box), IsOblique(class_) ? 100 : 0);
-    const auto cut = CutPoint(box, {ToMm(column.referenceX), ToMm(column.referenceY)});
-    if (gap.meets && cut) Apply({gap, {}}, *cut);
-  }
-}
-
-void LinePlacement::CutAtBeams() {
-  if (!InPlay(Part::A)) return;
-  const BeamTable& beams = Storey().beams;
-  for (int slot = beams.used - 1; slot >= 0; --slot) {
-    const Beam& beam = beams[slot];
-    if (!Storey().sections.Of(beam) || ShapeOf(beam) != kStraight) continue;
-    const int meets = SpanOverlapCode(band_.top, band_.joint, BeamLevels(beam, SizesOf(Storey().sections, beam).depth));
-    if (meets == 0) continue;
-    const Gap gap = GapOf(Part::A, meets, OutlineOf(beam).quad);
-    const auto cut = CutPoint(LineOf(beam.axis));
-    if (gap.meets && cut) Apply({gap, {}}, *cut);
-  }
-}
-
-void LinePlacement::CutAtFootings() {
-  const ContinuousFootingTable& footings = Storey().continuousFootings;
-  for (int slot = footings.used - 1; slot >= 0; --slot) {
-    const ContinuousFooting& footing = footings[slot];
-    const auto* section = Storey().sections.Of(footing);
-    if (!section || ShapeOf(footing) != kStraight) continue;
-    const LevelBand band = FootingLevels(ToMm(footing.level), *section);
-    const bool bases = InPlay(Part::B) && (FootingSideCase(*section) & kBaseOnly);
-    const auto gapOf = [&](Part part) -> Gap {
-      const int meets = SpanOverlapCode(Top(part), Bottom(part), band);
-      if (meets & kUpperPart) return GapOf(part, meets, StemOutline(footing).quad);
-      return bases && (meets & kWithinLower) ? GapOf(part, meets, BaseOutline(footing).quad) : Gap{};
-    };
-    const Gap gaps[2]{gapOf(Part::A), gapOf(Part::B)};
-    const auto cut = CutPoint(LineOf(footing.axis));
-    if ((gaps[0].meets || gaps[1].meets) && cut) Apply(gaps, *cut);
-  }
-}
-
-void LinePlacement::CutAtIsolatedFootings() {
-  if (!InPlay(Part::B)) return;
-  const IsolatedFootingTable& footings = Storey().isolatedFootings;
-  for (int slot = footings.used - 1; slot >= 0; --slot) {
-    const IsolatedFooting& footing = footings[slot];
-    const auto* section = Storey().sections.Of(footing);
-    if (!section) continue;
-    const Box box = BoxOf(footing);
-    const LevelBand band = FootingLevels(footing, *section);
-    const auto gapOf = [&](Part part) {
-      const int meets = SpanOverlapCode(Top(part), Bottom(part), band) & kWithinLower;
-      return meets ? GapOf(part, meets, IsOblique(class_) ? TurnedSquare(box, frame_) : CornersOf(box)) : Gap{};
-    };
-    const Gap gaps[2]{gapOf(Part::A), gapOf(Part::B)};
-    const auto cut = CutPoint(box, {ToMm(footing.referenceX), ToMm(footing.referenceY)});
-    if ((gaps[0].meets || gaps[1].meets) && cut) Apply(gaps, *cut);
+void LinePlacement::CutAt(MemberKind kind) {
+  const bool point = kind == MemberKind::Column || kind == MemberKind::IsolatedFooting;
+  const Mm margin = kind == MemberKind::Column && IsOblique(class_) ? 100 : 0;
+  const std::vector<Cutter> cutters = CuttersOf(state_.now, kind, line_, band_, InPlay(Part::B));
+  for (auto cutter = cutters.rbegin(); cutter != cutters.rend(); ++cutter) {
+    std::optional<Segment> gaps[2];
+    for (int part = 0; part < 2; ++part) {
+      if (!cutter->outline[part]) continue;
+      const LineCrossing crossing = LineCrossesOutline(*cutter->outline[part], pieces_.back().side[part] + offset_, margin);
+      if (crossing && crossing.chord.a != crossing.chord.b) gaps[part] = crossing.chord - offset_;
+    }
+    const auto cut = point ? CutPoint(cutter->box, cutter->reference) : CutPoint(cutter->line);
+    if (cut) Apply(gaps, *cut);
   }
 }
 
 // Shortens the piece on top, or divides it: what lies behind the support waits below.
-void LinePlacement::Apply(const Gap (&gaps)[2], Point cut) {
+void LinePlacement::Apply(const std::optional<Segment> (&gaps)[2], Point cut) {
   for (int part = 0; part < 2; ++part) {
-    if (!gaps[part].meets) continue;
+    if (!gaps[part]) continue;
     Piece& piece = pieces_.back();
     Segment& side = piece.side[part];
-    const Segment gap = gaps[part].at;
+    const Segment gap = *gaps[part];
     const Mm s1 = frame_.To(side.a).x, s2 = frame_.To(side.b).x, g1 = frame_.To(gap.a).x, g2 = frame_.To(gap.b).x;
     if (s2 <= s1 || g2 <= g1 || s1 >= g2 || s2 <= g1) continue;
     const bool before = g1 > s1, behind = g2 < s2;
@@ -256,10 +188,10 @@ Placed LinePlacement::Place() {
     if (TooShort(Part::A) && TooShort(Part::B)) continue;
     if (TooShort(Part::A)) parts_ = kBaseOnly;
     if (TooShort(Part::B)) parts_ = kStemOnly;
-    CutAtColumns();
-    CutAtBeams();
-    CutAtFootings();
-    CutAtIsolatedFootings();
+    if (InPlay(Part::A) && request_.beam.priority == 0) CutAt(MemberKind::Column);
+    if (InPlay(Part::A)) CutAt(MemberKind::Beam);
+    CutAt(MemberKind::ContinuousFooting);
+    CutAt(MemberKind::IsolatedFooting);
     if (TooShort(Part::A) && TooShort(Part::B)) continue;
 
     Segment& axis = pieces_.back().axis;

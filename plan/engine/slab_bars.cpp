@@ -68,15 +68,38 @@ std::vector<SlabBar> WallBars(const StoreyTables& storey, Band band) {
   return bars;
 }
 
-std::vector<Box> OtherSlabs(const StoreyTables& storey, Band band, const Slab& except) {
-  std::vector<Box> slabs;
-  for (const Slab& slab : storey.slabs.Used()) {
-    const Band levels = SlabBand(storey.sections, slab.section, ToMm(slab.level));
-    if (&slab != &except && slab.section != 0 && ShapeOf(slab) == kRectangle && levels.top > band.bottom && levels.bottom < band.top) {
-      slabs.push_back(RectangleOf(slab.outline));
-    }
+SlabFaces::SlabFaces(const StoreyTables& storey, Band band, const Slab& slab) {
+  for (const auto& bars : {BeamBars(storey, band), FootingBars(storey, band), WallBars(storey, band)}) {
+    bars_.insert(bars_.end(), bars.begin(), bars.end());
   }
-  return slabs;
+  for (const Slab& other : storey.slabs.Used()) {
+    const Band levels = SlabBand(storey.sections, other.section, ToMm(other.level));
+    if (&other == &slab || other.section == 0 || ShapeOf(other) != kRectangle || BandOverlap(levels, band) == 0) continue;
+    bars_.push_back({RectangleOf(other.outline), 0, &Point::x, &Point::y});
+    bars_.push_back({RectangleOf(other.outline), 0, &Point::y, &Point::x});
+  }
+}
+
+static bool Beside(const SlabBar& bar, const Box& slab, Mm Point::*across) {
+  return bar.across == across && bar.box.high.*bar.along > slab.low.*bar.along && bar.box.low.*bar.along < slab.high.*bar.along;
+}
+
+std::optional<Mm> SlabFaces::Low(const Box& slab, const Box& limit, Mm Point::*across) const {
+  std::optional<Mm> face;
+  for (const SlabBar& bar : bars_) {
+    const Mm at = bar.box.high.*across;
+    if (Beside(bar, slab, across) && at < slab.high.*across && at > limit.low.*across) face = std::max(face.value_or(at), at);
+  }
+  return face;
+}
+
+std::optional<Mm> SlabFaces::High(const Box& slab, const Box& limit, Mm Point::*across) const {
+  std::optional<Mm> face;
+  for (const SlabBar& bar : bars_) {
+    const Mm at = bar.box.low.*across;
+    if (Beside(bar, slab, across) && at > slab.low.*across && at < limit.high.*across) face = std::min(face.value_or(at), at);
+  }
+  return face;
 }
 
 }  // namespace plan

@@ -1,5 +1,7 @@
 // What divides and bounds a slab: the members that meet it in height
 #pragma once
+#include <optional>
+
 #include "plan/engine/bodies.h"
 
 namespace plan {
@@ -21,6 +23,16 @@ struct SlabBar {  // a straight member along x or y
 std::vector<SlabBar> BeamBars(const StoreyTables& storey, Band band);  // in slot order, as the next two
 std::vector<SlabBar> FootingBars(const StoreyTables& storey, Band band);
 std::vector<SlabBar> WallBars(const StoreyTables& storey, Band band);
-std::vector<Box> OtherSlabs(const StoreyTables& storey, Band band, const Slab& except);  // rectangular ones that meet the band
+
+class SlabFaces {  // to which the edges of a slab may go: of all members and of the other slabs that meet it in height
+ public:
+  SlabFaces(const StoreyTables& storey, Band band, const Slab& slab);
+  // The innermost face between the slab's far edge and the limit on its low (high) side
+  std::optional<Mm> Low(const Box& slab, const Box& limit, Mm Point::*across) const;
+  std::optional<Mm> High(const Box& slab, const Box& limit, Mm Point::*across) const;
+
+ private:
+  std::vector<SlabBar> bars_;
+};
 
 }  // namespace plan

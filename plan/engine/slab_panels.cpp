@@ -27,55 +27,23 @@ void Split(Panel& panel, const SlabBar& bar, std::vector<Panel>& pending) {
   }
 }
 
-// Where a slab's edge lies when it goes out to the next face, at most to the edge of the region
-class Growth {
- public:
-  Growth(const StoreyTables& storey, Band band, const Slab& slab, Box region) : slab_(RectangleOf(slab.outline)), region_(region) {
-    for (const auto& bars : {BeamBars(storey, band), FootingBars(storey, band), WallBars(storey, band)}) {
-      bars_.insert(bars_.end(), bars.begin(), bars.end());
-    }
-    for (const Box& box : OtherSlabs(storey, band, slab)) {
-      bars_.push_back({box, 0, &Point::x, &Point::y});
-      bars_.push_back({box, 0, &Point::y, &Point::x});
-    }
-  }
-
-  bool Low(Mm Point::*across) {
-    std::optional<Mm> face;
-    for (const SlabBar& bar : bars_) {
-      const Mm at = bar.box.high.*across;
-      if (Beside(bar, across) && at < slab_.high.*across && at > region_.low.*across) face = std::max(face.value_or(at), at);
-    }
-    return Take(slab_.low.*across, std::min(slab_.low.*across, face.value_or(region_.low.*across)));
-  }
-  bool High(Mm Point::*across) {
-    std::optional<Mm> face;
-    for (const SlabBar& bar : bars_) {
-      const Mm at = bar.box.low.*across;
-      if (Beside(bar, across) && at > slab_.low.*across && at < region_.high.*across) face = std::min(face.value_or(at), at);
-    }
-    return Take(slab_.high.*across, std::max(slab_.high.*across, face.value_or(region_.high.*across)));
-  }
-  const Box& Slab() const { return slab_; }
-
- private:
-  bool Beside(const SlabBar& bar, Mm Point::*across) const {
-    return bar.across == across && bar.box.high.*bar.along > slab_.low.*bar.along && bar.box.low.*bar.along < slab_.high.*bar.along;
-  }
-  static bool Take(Mm& edge, Mm to) { return std::exchange(edge, to) != to; }
-
-  Box slab_, region_;
-  std::vector<SlabBar> bars_;
-};
-
-void Grow(const StoreyTables& storey, Band band, Slab& slab, Box region) {
-  Growth growth(storey, band, slab, region);
-  Box reference = RectangleOf(slab.reference);
-  if (growth.Low(&Point::x)) reference.low.x = growth.Slab().low.x;
-  if (growth.High(&Point::y)) reference.high.y = growth.Slab().high.y;
-  if (growth.High(&Point::x)) reference.high.x = growth.Slab().high.x;
-  if (growth.Low(&Point::y)) reference.low.y = growth.Slab().low.y;
-  Store(slab.outline, growth.Slab());
+// Each edge goes out to the next face, at most to the edge of the region.
+void Grow(const StoreyTables& storey, Band band, Slab& slab, const Box& region) {
+  const SlabFaces faces(storey, band, slab);
+  Box outline = RectangleOf(slab.outline), reference = RectangleOf(slab.reference);
+  const auto low = [&](Mm Point::*across) {
+    const Mm to = faces.Low(outline, region, across).value_or(region.low.*across);
+    if (to < outline.low.*across) outline.low.*across = reference.low.*across = to;
+  };
+  const auto high = [&](Mm Point::*across) {
+    const Mm to = faces.High(outline, region, across).value_or(region.high.*across);
+    if (to > outline.high.*across) outline.high.*across = reference.high.*across = to;
+  };
+  low(&Point::x);
+  high(&Point::y);
+  high(&Point::x);
+  low(&Point::y);
+  Store(slab.outline, outline);
   Store(slab.reference, reference);
 }
 

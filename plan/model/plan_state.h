@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "common/records/key_plan.h"
-#include "common/records/plan_print.h"
 #include "common/records/spec.h"
+#include "plan/model/line_section.h"
 #include "plan/model/sections.h"
 #include "plan/model/view.h"
 #include "plan/model/wall_edit.h"
@@ -63,18 +63,6 @@ struct PlacementState {
   Mm lastJointDistance = 0;
 };
 
-struct SectionItem {  // a beam, slab or footing that meets the line of an elevation
-  enum Kind { Beam, LowerBeam, Slab, LowerSlab, LowerFooting } kind;
-  int slot;
-  Mm entry, exit;
-  int code;  // 8 along the line, 28 across it
-};
-
-struct LineSection : PlanPrintRequest::Elevation {  // the elevation of a wall line
-  std::int32_t panelBottomExtra[200], panelTopExtra[200];
-  std::vector<SectionItem> items;
-};
-
 struct SplitList {  // members taken off, until the new ones have got their build-out back
   std::vector<Beam> beams;
   std::vector<Slab> slabs;
@@ -99,9 +87,8 @@ struct PlanState {
   EstimationSpec spec{};
   FittingTable fittings{};
 
-  int currentStorey = 1;  // 0: foundation
-  StoreyTables now, below;
-  ColumnTable above;
+  int currentStorey = 1;                   // 0: foundation
+  StoreyTables now, below, above;          // of the storey above only the columns
   int storeyBelow = -1, storeyAbove = -1;  // which storeys these hold; -1: none
   int modifiedKinds = 0;                   // walls 0x20
   SplitList taken;
@@ -119,7 +106,7 @@ struct PlanState {
   Point marker{};
   Mm currentLevel = 0, currentFootingDepth = 0;
   PlacementState placement;
-  LineSection section{};
+  LineSection section;
 };
 
 }  // namespace plan

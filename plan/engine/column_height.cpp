@@ -1,0 +1,126 @@
+#include "plan/engine/column_height.h"
+
+#include "common/takeoff/bar_sizes.h"
+#include "common/takeoff/column_heights.h"
+#include "plan/engine/bodies.h"
+
+namespace plan {
+namespace {
+
+template <class Row>
+auto PlaceMembers(const Sections& sections, const MemberTable<Row>& members) {
+  std::vector<decltype(Place(members[0], *sections.Of(members[0]), 0))> placed;
+  for (const Row& member : members.Used()) {
+    if (const auto* section = sections.Of(member)) placed.push_back(Place(member, *section, members.SlotOf(member)));
+  }
+  return placed;
+}
+
+StoreyMembers MembersOf(const StoreyTables& storey) {
+  const Sections& sections = storey.sections;
+  StoreyMembers members{PlaceMembers(sections, storey.columns),
+                        PlaceMembers(sections, storey.isolatedFootings),
+                        PlaceMembers(sections, storey.continuousFootings),
+                        PlaceMembers(sections, storey.beams),
+                        PlaceMembers(sections, storey.slabs),
+                        PlaceMembers(sections, storey.walls)};
+  FitFoundationSlabs(members);
+  return members;
+}
+
+struct Tops {
+  Mm highest = 0, step = 0;
+};
+
+// Of the members that meet a column. A beam wholly below the highest one makes no step.
+Tops TopsAt(const StoreyMembers& storey, Box column, bool footings) {
+  std::optional<Mm> highest, lowest;
+  Mm depth = 0;
+  for (const PlacedBeam& beam : storey.beams) {
+    const Mm top = beam.Top();
+    if (!MeetsColumn(beam.outline, column)) continue;
+    if (!highest || top > *highest) {
+      highest = top;
+      depth = beam.sizes.DepthInForce();
+      lowest = lowest.value_or(top);
+    } else if (top > *highest - depth) {
+      lowest = std::min(*lowest, top);
+    }
+  }
+  for (const PlacedStrip& strip : storey.strips) {
+    if (!footings || !strip.hasStem || !MeetsColumn(strip.stem, column)) continue;
+    highest = std::max(highest.value_or(strip.top), strip.top);
+    lowest = std::min(lowest.value_or(strip.top), strip.top);
+  }
+  return highest ? Tops{*highest, *highest - *lowest} : Tops{};
+}
+
+Mm OffsetBetween(const Outline& a, const Outline& b) {  // of their faces, across `a`
+  const AxisFrame frame(a.axis);
+  const auto apart = [&](std::size_t corner) { return std::abs(frame.To(a.quad[corner]).y - frame.To(b.quad[corner]).y); };
+  return std::max(apart(0), apart(1));
+}
+
+}  // namespace
+
+ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot) {
+  const StoreyMembers now = MembersOf(state.now), below = MembersOf(state.below), above = MembersOf(state.above);
+  const auto found = std::ranges::find_if(now.columns, [&](const PlacedColumn& column) { return column.place == slot; });
+  ColumnHeightRecord record;
+  if (found == now.columns.end()) return record;
+
+  const bool foundation = state.currentStorey == 0;
+  const Mm storeyHeight = foundation ? 0 : ToMm(state.keyPlan.height[state.currentStorey - 1]);
+  const ColumnHeights heights =
+      MeasureColumn(*found, {&now, &below, &above, storeyHeight, ToMm(state.keyPlan.foundationDepth[0]), foundation});
+  const ColumnSupport base = BuiltOutSupportOf(heights.foot);
+  record.columnAbove = heights.above ? heights.above->place + 1 : 0;
+  record.columnBelow = heights.below ? heights.below->place + 1 : 0;
+  record.baseHeight = base.part;
+  record.baseDepth = base.underside;
+  if (found->inclined) return record;
+
+  record.height = std::max(found->stud && !heights.supported ? heights.clear : heights.barZone, 0);
+  record.clearHeight = heights.clear;
+  record.jointDepth = heights.headBand;
+  record.upperBeamTop = heights.headTop;
+  if (!found->stud) record.upperStep = TopsAt(now, found->box, heights.supported).step;
+  if (heights.supported) return record;
+  const Tops lower = TopsAt(below, heights.below ? heights.below->box : found->box, true);
+  record.lowerBeamTop = lower.highest;
+  if (!found->stud) record.lowerStep = lower.step;
+  return record;
+}
+
+int FootingUnderColumn(const StoreyTables& storey, const Column& column) {
+  const StoreyMembers members = MembersOf(storey);
+  const ColumnFoot foot = FindFooting(members, BoxOf(column));
+  return foot.pad ? foot.pad->place + 1 : foot.strip ? foot.strip->place + 1 : 0;
+}
+
+int FindJoiningBeam(const PlanState& state, int slot, int column, Mm overlap, bool atStart) {
+  const StoreyTables& storey = state.now;
+  const Beam& beam = storey.beams[slot];
+  const Outline body = OutlineOf(beam);
+  const LevelBand band = BeamLevels(ToMm(beam.level), SizesOf(storey.sections, beam).depth);
+  const auto runsOn = [&](int bend, Mm step) {
+    const auto limit = [&](int row) { return state.spec.RuleWord(4406 + 24 * row + 4 * bend); };
+    return BarRunsOn({limit(0), limit(1), limit(2)}, overlap, step);
+  };
+  constexpr int kLevelStep = 3, kSideStep = 4;
+  for (const Beam& other : storey.beams.Used()) {
+    const Outline next = OutlineOf(other);
+    if (&other == &beam || !next.Exists() || next.cls != body.cls) continue;
+    if (!Holds(BoxOf(storey.columns[column]), atStart ? next.axis.b : next.axis.a)) continue;
+    const LevelBand levels = BeamLevels(ToMm(other.level), SizesOf(storey.sections, other).depth);
+    Segment chord;
+    if (SpanOverlapCode(band.top, band.joint, levels) == 0 || !runsOn(kLevelStep, std::abs(band.top - levels.top)) ||
+        !runsOn(kSideStep, OffsetBetween(body, next)) || LineThroughQuad(next.quad, body.axis, 0, chord) != Crossing::AlongMember) {
+      continue;
+    }
+    return storey.beams.SlotOf(other);
+  }
+  return -1;
+}
+
+}  // namespace plan

@@ -1,0 +1,22 @@
+// How high a column is: it follows from what it stands on and from the beams that it carries
+#pragma once
+#include "plan/model/plan_state.h"
+
+namespace plan {
+
+struct ColumnHeightRecord {  // mm; levels relative to the storey, depths downward
+  Mm height = 0;
+  Mm clearHeight = 0;  // outside the joint zone
+  Mm jointDepth = 0;   // where the beams at its top frame in
+  Mm upperBeamTop = 0, lowerBeamTop = 0;
+  Mm upperStep = 0, lowerStep = 0;   // between the beams there
+  Mm baseHeight = 0, baseDepth = 0;  // of the member on which it stands; 0: none
+  int columnAbove = 0, columnBelow = 0;
+};
+ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot);     // the storeys above and below must be loaded
+int FootingUnderColumn(const StoreyTables& storey, const Column& column);  // member number of an isolated or continuous footing, 0 none
+
+// The beam that goes on behind the column at the start (end) of another: in line, and near enough for its bars to run through
+int FindJoiningBeam(const PlanState& state, int beam, int column, Mm overlap, bool atStart);  // slot, -1: none
+
+}  // namespace plan

@@ -1,0 +1,149 @@
+// After a change of sections: every member gets the size that its section has now
+#include "plan/engine/cad_sub.h"
+#include "plan/engine/outlines.h"
+#include "plan/engine/slab_bars.h"
+
+namespace plan {
+namespace {
+
+constexpr int kStoreyCopy = 4, kSectionChange = 17;  // menu items
+constexpr int kCircle = 5, kTriangular = 3;          // shapes of columns and isolated footings
+constexpr std::uint16_t kSquareFormwork = 1, kRoundFormwork = 2;
+
+struct Size {
+  Mm x, y;
+};
+
+Size Turned(Size size, int quarterTurns) { return quarterTurns % 2 == 0 ? size : Size{size.y, size.x}; }
+
+void SetFaces(Column& column, std::uint16_t formwork, bool lengths) {
+  for (auto& face : column.face) {
+    face.firstFormwork = face.secondFormwork = formwork;
+    if (!lengths) face.firstLength = face.secondLength = 0;
+  }
+}
+
+void RefitSide(Mm& low, Mm& high, int alignment, Mm reference, Mm size) {  // alignment: code + 1
+  if (alignment == 0) low = high - size;
+  if (alignment == 1) low = reference - size / 2;
+  if (alignment == 1 || alignment == 2) high = low + size;
+}
+
+bool RecalcColumnOutline(const PlanState& state, Column& column) {
+  const ColumnSectionRecord* section = state.now.sections.Of(column);
+  if (!section || section->name.view().empty()) return false;
+  const Size size = Turned({section->sizeX, section->sizeY == 0 ? section->sizeX : section->sizeY}, column.dummyAndRotation % 256);
+  Box body = RectangleOf(column.outline);
+  RefitSide(body.low.x, body.high.x, column.alignment / 256, ToMm(column.referenceX), size.x);
+  RefitSide(body.low.y, body.high.y, column.alignment % 256, ToMm(column.referenceY), size.y);
+  if (body.low.x == body.high.x || body.low.y == body.high.y) return false;
+  Store(column.outline, body);
+
+  const bool round = section->shape == kCircle;
+  const std::uint16_t formwork = round ? kRoundFormwork : kSquareFormwork;
+  if (state.mode == kStoreyCopy) {
+    const ColumnSectionRecord* source = state.below.sections.Of(column);
+    if (source && round != (source->shape == kCircle)) SetFaces(column, formwork, true);
+  }
+  const bool wasRound = column.face[0].firstFormwork == kRoundFormwork;
+  if (state.mode == kSectionChange && round != wasRound) SetFaces(column, formwork, false);
+  return true;
+}
+
+bool RecalcIsolatedFooting(const Sections& sections, IsolatedFooting& footing) {
+  const IsolatedFootingSectionRecord* section = sections.Of(footing);
+  if (!section || section->name.view().empty()) return false;
+  Size size{section->sizeX, section->sizeY};
+  if (section->shape == kTriangular) size = {size.x + size.y, static_cast<Mm>((size.x + size.y) * 0.866)};
+  size = Turned(size, footing.dummyAndRotation % 256);
+  const Point low = RectangleOf(footing.outline).Centre() - Point{size.x / 2, size.y / 2};
+  Store(footing.outline, low, low + Point{size.x, size.y});
+  footing.alignment = 257;
+  return true;
+}
+
+bool RecalcSlab(const StoreyTables& storey, Slab& slab) {
+  const SlabSectionRecord* section = storey.sections.Of(slab);
+  if (!section || section->name.view().empty()) return false;
+  if (ShapeOf(slab) != kRectangle) return true;
+  const Band band = SlabBand(storey.sections, slab.section, ToMm(slab.level));
+  const Box reference = RectangleOf(slab.reference);
+  Box body = reference;
+
+  std::vector<SlabBar> bars = BeamBars(storey, band);
+  std::ranges::reverse(bars);
+  for (const auto& more : {FootingBars(storey, band), WallBars(storey, band)}) bars.insert(bars.end(), more.begin(), more.end());
+  for (const SlabBar& bar : bars) {
+    if (!bar.Divides(body)) continue;
+    Box cut = body;
+    if (bar.box.low.*bar.across > body.low.*bar.across) {
+      cut.high.*bar.across = bar.box.low.*bar.across;
+    } else {
+      cut.low.*bar.across = bar.box.high.*bar.across;
+    }
+    if (cut.Width() >= kLeastPanel && cut.Depth() >= kLeastPanel) body = cut;
+  }
+
+  const SlabFaces faces(storey, band, slab);  // then each edge goes in to the face along it, or out to the axis
+  const auto low = [&](Mm Point::*across) {
+    const auto face = faces.Low(body, reference, across);
+    body.low.*across = face ? std::max(body.low.*across, *face) : std::min(body.low.*across, reference.low.*across);
+  };
+  const auto high = [&](Mm Point::*across) {
+    const auto face = faces.High(body, reference, across);
+    body.high.*across = face ? std::min(body.high.*across, *face) : std::max(body.high.*across, reference.high.*across);
+  };
+  low(&Point::x);
+  high(&Point::y);
+  high(&Point::x);
+  low(&Point::y);
+  Store(slab.outline, body);
+  return true;
+}
+
+template <class Row, class Recalc>
+void RecalcAll(MemberTable<Row>& members, Recalc recalc) {
+  for (Row& member : members.Used()) {
+    if (SectionWord(member) != 0 && !recalc(member)) Empty(member);
+  }
+}
+
+template <class Row>
+void Compact(MemberTable<Row>& members) {  // the last member takes the first gap, with all that belongs to it
+  for (int slot = 0; slot < members.used; ++slot) {
+    if (SectionWord(members[slot]) != 0) continue;
+    while (members.used > slot && SectionWord(members[members.used - 1]) == 0) --members.used;
+    if (members.used > slot) std::swap(members[slot], members[members.used - 1]);
+  }
+}
+
+}  // namespace
+
+void Cad_Sub::RecalculateStorey() {
+  StoreyTables& storey = state_.now;
+  if (state_.operationKinds != kWalls) {
+    RecalcAll(storey.columns, [&](Column& column) { return RecalcColumnOutline(state_, column); });
+    Compact(storey.columns);
+    RecalcAll(storey.isolatedFootings, [&](IsolatedFooting& footing) { return RecalcIsolatedFooting(storey.sections, footing); });
+    Compact(storey.isolatedFootings);
+    SortContinuousFootings();
+    SortBeams();
+
+    const bool beamsCopied = state_.mode == kStoreyCopy && (state_.operationKinds & kBeams);
+    RecalcAll(storey.continuousFootings, [&](ContinuousFooting& footing) { return RecalcFootingTiers(storey, footing); });
+    RecalcAll(storey.beams,
+              [&](Beam& beam) { return !(beamsCopied && FamilyOf(beam) == kFoundationBeam) && RecalcBeamOutline(storey, beam); });
+    RecalcAll(storey.beams, [&](Beam& beam) { return TrimBeamEnds(storey, state_.keyPlan, beam); });
+    RecalcAll(storey.continuousFootings, [&](ContinuousFooting& footing) { return TrimFootingEnds(storey, footing); });
+
+    for (int slot = storey.slabs.used - 1; slot >= 0; --slot) {
+      Slab& slab = storey.slabs[slot];
+      if (!RecalcSlab(storey, slab)) Empty(slab);
+    }
+    Compact(storey.slabs);
+  }
+  RecalculateWalls();
+  Compact(storey.walls);
+}
+
+}  // namespace plan

@@ -1,0 +1,109 @@
+#include "plan/engine/outlines.h"
+
+#include "plan/engine/column_height.h"
+#include "tests/plan/storey.h"
+
+namespace plan {
+namespace {
+
+using Recalculation = Storey;
+
+TEST_F(Recalculation, ANewWidthKeepsTheAlignedEdge) {
+  const struct { int alignment, low, high; } cases[] = {{0, -250, 150}, {1, -200, 200}, {2, -150, 250}};
+  for (const auto& [alignment, low, high] : cases) {
+    I32 outline[4];
+    Store(outline, Point{0, -150}, Point{6000, 150});
+    ResizeAcross(outline, {{0, 0}, {6000, 0}}, 400, alignment);
+    EXPECT_EQ(Of(outline), (Words4{0, low / 5, 1200, high / 5}));
+  }
+}
+
+TEST_F(Recalculation, MembersFollowTheirSections) {
+  now().sections.columns = {ColumnSection(600, 400)};
+  now().sections.isolatedFootings.resize(1);
+  IsolatedFootingSectionRecord& triangle = now().sections.isolatedFootings[0];
+  triangle.name.set("F1");
+  triangle.shape = 3;
+  triangle.sizeX = triangle.sizeY = 1000;
+  AddColumn(6000, 6000).dummyAndRotation = 1;
+  AddColumn(0, 0).section = 2;  // no longer registered
+  AddColumn(3000, 0);
+  now().columns[2].buildout.enteredLine[0] = 8;
+  now().isolatedFootings.used = 1;
+  now().isolatedFootings[0].section = 1;
+
+  cad.RecalculateStorey();
+  ASSERT_EQ(now().columns.used, 2);
+  EXPECT_EQ(Of(now().columns[0].outline), (Words4{1160, 1140, 1240, 1260}));
+  EXPECT_EQ(now().columns[1].buildout.enteredLine[0], 8);  // moved into the gap with its lines
+  EXPECT_EQ(Of(now().isolatedFootings[0].outline), (Words4{-200, -173, 200, 173}));
+}
+
+TEST_F(Recalculation, BeamsEndAtWhatStandsBeforeThem) {
+  for (const Mm x : {0, 6000, 12000}) AddColumn(x, 0);
+  Place({{0, 0}, {6000, 0}});
+  Place({{3000, 0}, {3000, 4000}}, kSmallBeam);
+  Place({{6000, 0}, {12000, 0}});
+  now().columns[2] = {};
+  now().columns.used = 2;
+  now().beams[2].outline[2] = 2450;  // entered: 250 beyond its axis
+  now().sections.columns = {ColumnSection(800, 800)};
+  now().sections.girders = {BeamSection(500, 700)};
+
+  cad.RecalculateStorey();
+  EXPECT_EQ(Outlines(), (std::vector<Words4>{{80, -50, 1120, 50}, {1280, -50, 2450, 50}, {575, 50, 625, 800}}));
+}
+
+TEST_F(Recalculation, ASlabFollowsTheBeamsAroundIt) {
+  for (const Mm y : {0, 6000}) Place({{0, y}, {6000, y}});
+  SlabPlacementRequest region;
+  region.corners = {{{0, 0}, {6000, 6000}}};
+  region.section = 1;
+  cad.PlaceSlabsInRegion(region);
+  now().sections.girders = {BeamSection(600, 700)};
+  cad.RecalculateStorey();
+  EXPECT_EQ(Of(now().slabs[0].outline), (Words4{0, 60, 1200, 1140}));
+  EXPECT_EQ(Of(now().slabs[0].reference), (Words4{0, 0, 1200, 1200}));
+}
+
+TEST_F(Recalculation, AColumnStandsOnItsFooting) {
+  now().sections.isolatedFootings.resize(1);
+  IsolatedFootingSectionRecord& section = now().sections.isolatedFootings[0];
+  section.name.set("F1");
+  section.sizeX = section.sizeY = 2000;
+  section.baseHeight = 300;
+  section.slopeHeight = 700;
+  AddColumn(0, 0);
+  AddColumn(6000, 0);
+  IsolatedFooting& footing = now().isolatedFootings[now().isolatedFootings.used++];
+  footing.section = 1;
+  footing.level = -1500 / 5;
+  Store(footing.outline, Point{-1000, -1000}, Point{1000, 1000});
+  Place({{0, 0}, {6000, 0}}, kFoundationBeam);
+  state.currentStorey = 0;
+  const ColumnHeightRecord height = ColumnHeightData(state, 0);
+  EXPECT_EQ(height.baseDepth, 1500);
+  EXPECT_EQ(height.baseHeight, 1000);
+  EXPECT_EQ(height.height, 500);
+  EXPECT_EQ(FootingUnderColumn(now(), now().columns[0]), 1);
+  EXPECT_EQ(FootingUnderColumn(now(), now().columns[1]), 0);
+}
+
+TEST_F(Recalculation, BarsRunThroughAColumnIntoTheNextBeam) {
+  for (const Mm x : {0, 6000, 12000}) AddColumn(x, 0);
+  Place({{0, 0}, {12000, 0}});
+  const auto joined = [&](int slope, int step) {
+    state.spec.RuleWord(4418) = slope;
+    state.spec.RuleWord(4466) = step;
+    return FindJoiningBeam(state, 0, 1, 300, false);
+  };
+  EXPECT_EQ(joined(0, 0), 1);
+  EXPECT_EQ(FindJoiningBeam(state, 1, 1, 300, true), 0);
+  now().beams[1].level = -100 / 5;
+  EXPECT_EQ(joined(0, 50), -1);
+  EXPECT_EQ(joined(6, 0), -1);
+  EXPECT_EQ(joined(3, 0), 1);
+}
+
+}  // namespace
+}  // namespace plan

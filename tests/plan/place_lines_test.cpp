@@ -1,0 +1,143 @@
+#include "tests/plan/storey.h"
+
+namespace plan {
+namespace {
+
+using PlaceLines = Storey;
+
+TEST_F(PlaceLines, OneGirderForEachSpan) {
+  for (const Mm x : {0, 6000, 12000}) AddColumn(x, 0);
+  ASSERT_EQ(Place({{12000, 0}, {0, 0}}), Placed::Done);
+  EXPECT_EQ(Outlines(), (std::vector<Words4>{{60, -40, 1140, 40}, {1260, -40, 2340, 40}}));
+  const Beam& second = now().beams[1];
+  EXPECT_EQ(Of(second.axis), (Words4{1200, 0, 2400, 0}));
+  EXPECT_EQ(second.axisLength, 1200);
+  EXPECT_EQ(second.haunchStart, 108);
+  EXPECT_EQ(second.jointCode, 1);
+  EXPECT_EQ(state.grid.x, (std::vector<Mm>{0, 6000, 12000}));
+}
+
+TEST_F(PlaceLines, PriorityAndStudColumnsLetTheBeamThrough) {
+  for (const Mm x : {0, 6000, 12000}) AddColumn(x, 0);
+  LinePlacementRequest request = Line({{0, 0}, {12000, 0}});
+  request.beam.priority = 1;
+  ASSERT_EQ(cad.PlaceLineMember(request), Placed::Done);
+  now().columns[1].studColumn = 1;
+  request.beam.priority = 0;
+  request.level = -1000;
+  ASSERT_EQ(cad.PlaceLineMember(request), Placed::Done);
+  EXPECT_EQ(Outlines(), (std::vector<Words4>{{0, -40, 2400, 40}, {60, -40, 2340, 40}}));
+  EXPECT_EQ(now().beams[0].haunchStart, 240);
+  EXPECT_EQ(now().beams[1].haunchStart, 228);
+}
+
+TEST_F(PlaceLines, AlignmentMovesTheBodyAcrossItsLine) {
+  struct {
+    int code, low, high;
+  } const cases[] = {{-1, -65, 15}, {0, -55, 25}, {1, -15, 65}};
+  AddColumn(0, 0);
+  AddColumn(6000, 0);
+  for (const auto& [code, low, high] : cases) {
+    now().beams.used = 0;
+    now().beams[0] = {};
+    LinePlacementRequest request = Line({{0, 0}, {6000, 0}});
+    request.alignment = {code, 75};
+    ASSERT_EQ(cad.PlaceLineMember(request), Placed::Done);
+    EXPECT_EQ(Outlines(), (std::vector<Words4>{{60, low, 1140, high}}));
+  }
+}
+
+TEST_F(PlaceLines, SmallBeamsStopAtTheGirdersThatTheyMeetInHeight) {
+  Place({{0, 0}, {6000, 0}});
+  Place({{0, 6000}, {6000, 6000}});
+  ASSERT_EQ(Place({{3000, 0}, {3000, 6000}}, kSmallBeam), Placed::Done);
+  const Beam& between = now().beams[2];
+  EXPECT_EQ(Of(between.outline), (Words4{575, 40, 625, 1160}));
+  EXPECT_EQ(Of(between.axis), (Words4{600, 0, 600, 1200}));
+  EXPECT_EQ(between.haunchStart, 112);
+
+  ASSERT_EQ(Place({{2000, -1000}, {2000, 7000}}, kSmallBeam), Placed::Done);
+  LinePlacementRequest below = Line({{2000, -1000}, {2000, 7000}}, kSmallBeam);
+  below.level = -800;
+  ASSERT_EQ(cad.PlaceLineMember(below), Placed::Done);
+  std::vector<std::pair<int, int>> spans;
+  for (const Beam& beam : now().beams.Used().subspan(3)) spans.push_back({beam.outline[1], beam.outline[3]});
+  EXPECT_EQ(spans, (std::vector<std::pair<int, int>>{{-200, -40}, {40, 1160}, {1240, 1400}, {-200, 1400}}));
+}
+
+TEST_F(PlaceLines, TooShortAndTooLongPieces) {
+  AddColumn(0, 0);
+  AddColumn(640, 0);
+  EXPECT_EQ(Place({{0, 0}, {640, 0}}), Placed::Nothing);  // 40 clear
+  now().columns[1] = {};
+  now().columns.used = 1;
+  AddColumn(650, 0);
+  EXPECT_EQ(Place({{0, 0}, {650, 0}}), Placed::Done);
+  EXPECT_EQ(Outlines(), (std::vector<Words4>{{60, -40, 70, 40}}));
+
+  EXPECT_EQ(Place({{0, 9000}, {32000, 9000}}), Placed::Done);
+  state.grid = {};
+  EXPECT_EQ(Place({{0, 12000}, {32005, 12000}}), Placed::TooLong);
+  EXPECT_EQ(host.messages, "距離 [ MAX=32000 mm ] オーバー！");
+}
+
+TEST_F(PlaceLines, AShorteningAppliesOnlyAtAFreeEnd) {
+  AddColumn(0, 0);
+  state.placement.corrections = {-100, -100, 0, 0};
+  ASSERT_EQ(Place({{0, 0}, {6000, 0}}), Placed::Done);
+  EXPECT_EQ(Outlines(), (std::vector<Words4>{{60, -40, 1180, 40}}));
+  EXPECT_EQ(state.placement.corrections.startA, 0);
+}
+
+TEST_F(PlaceLines, ADiagonalGirderStopsAtItsColumns) {
+  AddColumn(0, 0);
+  AddColumn(4000, 3000);
+  ASSERT_EQ(Place({{0, 0}, {4000, 3000}}), Placed::Done);
+  EXPECT_EQ(Outlines(), (std::vector<Words4>{{40, 0, 60, 60}}));  // half width, no shift, 300 off each end
+}
+
+TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
+  now().sections.continuousFootings.resize(1);
+  ContinuousFootingSectionRecord& section = now().sections.continuousFootings[0];
+  section.name.set("FS1");
+  section.baseThickness = 300;
+  section.stemHeight = 600;
+  section.baseWidth = 1000;
+  section.stemWidth = 300;
+  AddColumn(0, 0);
+  AddColumn(6000, 0);
+  state.placement.section = 1;
+  cad.SetFootingEndOffsets({{0, 0}, {6000, 0}});
+  LinePlacementRequest request = Line({{0, 0}, {6000, 0}}, kFootingFamily);
+  request.alignment = {-1, 100};
+  ASSERT_EQ(cad.PlaceLineMember(request), Placed::Done);
+  const ContinuousFooting& footing = now().continuousFootings[0];
+  EXPECT_EQ(Of(footing.stemOutline), (Words4{60, -40, 1140, 20}));
+  EXPECT_EQ(Of(footing.baseOutline), (Words4{-70, -110, 1270, 90}));  // beyond the stem by half the difference of the widths
+}
+
+TEST_F(PlaceLines, AReplacedBeamKeepsItsLinesAndARefusalKeepsTheBeam) {
+  AddColumn(0, 0);
+  AddColumn(6000, 0);
+  Place({{0, 0}, {6000, 0}});
+  now().beams[0].buildout.computedLine[0] = 7;
+  EXPECT_EQ(cad.ReplaceLineMember(Line({{0, 0}, {6000, 0}})), Placed::Done);
+  EXPECT_EQ(now().beams[0].buildout.computedLine[0], 7);
+  EXPECT_EQ(now().beams.used, 1);
+
+  LinePlacementRequest unregistered = Line({{0, 0}, {6000, 0}});
+  unregistered.section = 2;
+  EXPECT_EQ(cad.ReplaceLineMember(unregistered), Placed::Nothing);
+  EXPECT_EQ(now().beams[0].sectionWord, kGirder * 256 + 1);
+  EXPECT_TRUE(state.taken.beams.empty());
+}
+
+TEST_F(PlaceLines, AFullStoreyIsTold) {
+  now().beams.slots.resize(1);
+  Place({{0, 0}, {6000, 0}});
+  EXPECT_EQ(Place({{0, 3000}, {6000, 3000}}), Placed::Full);
+  EXPECT_EQ(host.messages, "オーバーフロー！");
+}
+
+}  // namespace
+}  // namespace plan
