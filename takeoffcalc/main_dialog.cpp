@@ -170,6 +170,7 @@ void Hir_1::SetBoxes(int state) {  // from the focused one to the end of its gro
 
 void Hir_1::CmEnter() {
   const int from = Focused();
+  if (section_ == kRunning) return;
   if (kKeyButtons.Has(from)) return Command(from);
   if (std::ranges::count(kLastFields, from)) LeaveSection();
   Follow(*this, kMainMoves, kEnter);

@@ -69,6 +69,7 @@ TEST_F(RunTest, ChosenWithTheKeyboardItemsAreTakenOff) {
 
   bench.Pass(3500);
   EXPECT_EQ(bench.Started(), "tallyrun.exe\n");
+  bench.Pick(main.Handle(), 202, 3);  // for the next run: this one goes on
   EXPECT_FALSE(main.Enabled(109));
   EXPECT_EQ(project.Lines(), "101 203, 400 1, 0 0, 200 1, 600 0, 300 1, ");
   EXPECT_EQ(project.Get<TakeoffDetailRecord>("D-TRN.DAT").concreteVolume, 1.5);
