@@ -13,7 +13,7 @@ constexpr int kFrameTop = 18, kHeading = 19, kFirstRow = 21, kFrameBottom = 53;
 constexpr int kLeftHalf = 32;  // storeys in the left half of their frame
 constexpr int kMillimetres = 5;
 
-std::string LengthText(int units) { return Blank0(units * kMillimetres, 5); }
+std::string LengthText(int units) { return NumberOrBlanks(units * kMillimetres, 5); }
 std::string Padded(std::string_view name, int bytes) {
   std::string text(name);
   PadRight(bytes, text);
@@ -46,13 +46,14 @@ void ListSettings(ProofPage& page, const KeyPlan& plan) {
   page.Body(0, 6, "《 階数・スパン数 》");
   page.Body(64, 6, "《 コンクリート名称 》");
   page.Body(128, 6, "《 型枠名称 》");
-  page.Body(0, 8, "　　地　下　" + Blank0(plan.basements, 2) + " 階　　　Ｘスパン数 ＝ " + Blank0(plan.x.spans, 2));
-  page.Body(0, 10, "　　地　上　" + Blank0(plan.aboveGround, 2) + " 階　　　Ｙスパン数 ＝ " + Blank0(plan.y.spans, 2));
-  page.Body(0, 12, "　　塔　屋　" + Blank0(plan.penthouses, 2) + " 階　　　基礎　層数 ＝ " + Blank0(plan.foundationLayers, 2));
+  page.Body(0, 8, "　　地　下　" + NumberOrBlanks(plan.basements, 2) + " 階　　　Ｘスパン数 ＝ " + NumberOrBlanks(plan.x.spans, 2));
+  page.Body(0, 10, "　　地　上　" + NumberOrBlanks(plan.aboveGround, 2) + " 階　　　Ｙスパン数 ＝ " + NumberOrBlanks(plan.y.spans, 2));
+  page.Body(0, 12,
+            "　　塔　屋　" + NumberOrBlanks(plan.penthouses, 2) + " 階　　　基礎　層数 ＝ " + NumberOrBlanks(plan.foundationLayers, 2));
   ListNames(page, 66, 4, 8, "%d. ", [&](int kind) { return ConcreteName(plan, kind); });
   ListNames(page, 130, 6, 12, "%2d. ", [&](int kind) { return FormworkName(plan, kind); });
   page.Body(0, 15, std::string("基礎の種類 ＝ ") + (plan.foundationKind == 0 ? "直接基礎" : "杭基礎"));
-  page.Body(44, 15, "基礎柱ふかし ＝ " + Blank0(plan.columnThickening, 5) + " mm");
+  page.Body(44, 15, "基礎柱ふかし ＝ " + NumberOrBlanks(plan.columnThickening, 5) + " mm");
 }
 
 void ListStoreys(ProofPage& page, const KeyPlan& plan) {

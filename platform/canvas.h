@@ -55,7 +55,7 @@ class Canvas {  // a setting holds until the next one
 
   virtual void Text(Point at, std::string_view text, Corner corner = Corner::TopLeft) = 0;
   virtual void Line(Point from, Point to) = 0;
-  virtual void Rectangle(Rect box, int rounding = 0) = 0;  // with pen and brush, as the next two
+  virtual void Rectangle(Rect box, int rounding = 0) = 0;  // with pen and brush, as the next two; rounding: diameter of its corners
   virtual void Polygon(std::span<const Point> corners) = 0;
   virtual void Ellipse(Rect box) = 0;
   virtual void Arc(Rect box, Point fromRay, Point toRay) = 0;  // counter-clockwise

@@ -4,10 +4,10 @@
 
 namespace report {
 
-std::string Blank0(int value, int width) { return value ? Format("%*d", width, value) : std::string(width, ' '); }
+std::string NumberOrBlanks(int value, int width) { return value ? Format("%*d", width, value) : std::string(width, ' '); }
 
 std::string DateText(std::string_view era, int year, int month, int day) {
-  return std::string(era) + Blank0(year, 3) + "年" + Blank0(month, 2) + "月" + Blank0(day, 2) + "日";
+  return std::string(era) + NumberOrBlanks(year, 3) + "年" + NumberOrBlanks(month, 2) + "月" + NumberOrBlanks(day, 2) + "日";
 }
 
 }  // namespace report

@@ -5,7 +5,7 @@
 
 namespace report {
 
-std::string Blank0(int value, int width);                                  // right-aligned; blanks for 0
+std::string NumberOrBlanks(int value, int width);                          // right-aligned; blanks for 0
 std::string DateText(std::string_view era, int year, int month, int day);  // "令和  8年 4月 1日"; a part that is 0 stays blank
 
 }  // namespace report

@@ -26,6 +26,8 @@ QString FamilyOf(Face face) {
 
 namespace {
 
+constexpr char16_t kNoCharacter = 0xFFFD;
+constexpr bool IsBlank(char16_t character) { return character <= u' ' || character == u'　' || character == kNoCharacter; }
 constexpr bool IsHalfWidth(char16_t character) { return character < 0x80 || (character >= 0xFF61 && character <= 0xFF9F); }
 
 struct Sign {
@@ -122,10 +124,12 @@ void DrawCells(QPainter& painter, QPointF topLeft, QStringView text, const Font&
     if (IsUserDefined(character)) {
       DrawGlyph(painter, {topLeft.x() + x, topLeft.y(), width, static_cast<double>(font.height)}, character,
                 font.face == Face::Mincho ? Face::Mincho : Face::Gothic);
+    } else if (IsBlank(character)) {
+      // nothing to draw
     } else if (!sign.glyph) {
       painter.setFont(type.font);  // the toolkit finds another font that has it
       painter.drawText(topLeft + QPointF(x, type.ascent), QString(letter));
-    } else if (character != u' ' && character != u'　') {
+    } else {
       Run& run = IsHalfWidth(character) ? narrow : full;
       run.glyphs.append(sign.glyph);
       run.places.append({x, type.ascent});
