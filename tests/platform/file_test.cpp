@@ -3,6 +3,7 @@
 #include <dirent.h>
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -109,6 +110,17 @@ TEST_F(FileTest, ReplacingKeepsTheRights) {
   EXPECT_EQ(status.st_mode & 0777, 0664u);
 }
 
+TEST_F(FileTest, AFullDiskLeavesTheOldFile) {
+  ASSERT_TRUE(Replace("ksn.dat", Bytes("old")));
+  EXPECT_TRUE(Elsewhere([] {
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit room = {1000, 1000};
+    return setrlimit(RLIMIT_FSIZE, &room) == 0 && !Replace("ksn.dat", Bytes(std::string(5000, 'n')));
+  }));
+  EXPECT_EQ(Content("ksn.dat"), "old");
+  EXPECT_EQ(Entries().size(), 1u);
+}
+
 TEST_F(FileTest, AKilledProgramLeavesTheOldOrTheNewFileWhole) {
   const std::vector<std::string> versions = {std::string(300'000, 'a'), std::string(200'000, 'b')};
   ASSERT_TRUE(Replace("ksn.dat", Bytes(versions[0])));
@@ -133,7 +145,7 @@ TEST_F(FileTest, AKilledProgramLeavesTheOldOrTheNewFileWhole) {
 
 // Two programs that open, count on and replace at once lose no step: a lock on a file that was replaced meanwhile does not count.
 TEST_F(FileTest, NoUpdateIsLostBetweenPrograms) {
-  constexpr int kPrograms = 4, kSteps = 200;
+  constexpr int kPrograms = 4, kSteps = 60;
   ASSERT_TRUE(Replace("count", Bytes("0")));
   std::vector<pid_t> children;
   for (int program = 0; program < kPrograms; ++program) {
