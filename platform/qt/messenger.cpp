@@ -8,11 +8,11 @@
 #include <QRandomGenerator>
 #include <QStandardPaths>
 #include <QThread>
+#include <cstdio>
 #include <deque>
 #include <fstream>
 #include <map>
 #include <memory>
-#include <set>
 
 #include "platform/charset.h"
 #include "platform/file.h"
@@ -33,18 +33,24 @@ struct Packet {  // what a window is told, also by another program
   std::int32_t call = 0;  // a Send and its answer
 };
 
-// Where the programs of a user find each other: nobody else may write there. A program holds the file that bears its number
-// (its captions are in it) and listens at the socket beside it. A file that nobody holds belongs to a program that has ended.
+// Where the programs of a user find each other: nobody else may write there. A program holds the file that bears its number,
+// its captions stand in a second one, and it listens at a socket. A number that nobody holds belongs to a program that has ended.
 const std::string& MeetingPlace() {
   static const std::string folder = [] {
     const QString path = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/takeoff_suite";
     QDir().mkpath(path);
-    return FromUtf8(path.toStdString() + '/');
+    return path.toStdString() + '/';
   }();
   return folder;
 }
-std::string CaptionsOf(int program) { return MeetingPlace() + std::to_string(program); }
-QString SocketOf(int program) { return QString::fromStdString(SystemPath(CaptionsOf(program)) + ".socket"); }
+std::string NumberOf(int program) { return FromUtf8(MeetingPlace() + std::to_string(program)); }
+std::string CaptionsOf(int program) { return MeetingPlace() + std::to_string(program) + ".captions"; }
+QString SocketOf(int program) { return QString::fromStdString(MeetingPlace() + std::to_string(program) + ".socket"); }
+
+void Forget(int program) {
+  QLocalServer::removeServer(SocketOf(program));
+  std::remove(CaptionsOf(program).c_str());
+}
 
 class Messenger : public QObject {
  public:
@@ -90,7 +96,7 @@ class Messenger : public QObject {
   void WorkOff();
 
   int program_ = 0, lastWindow_ = 0, lastCall_ = 0;
-  File captions_;
+  File number_;  // held
   QLocalServer door_;
   std::map<Window, Registered> windows_;
   std::map<int, QLocalSocket*> peers_;                           // the programs this one has written to
@@ -101,12 +107,12 @@ class Messenger : public QObject {
 };
 
 void Messenger::OpenDoor() {
-  for (int tries = 0; tries < 100 && !captions_; ++tries) {
+  for (int tries = 0; tries < 100 && !number_; ++tries) {
     program_ = QRandomGenerator::system()->bounded(1, kPrograms + 1);
-    captions_ = File::New(CaptionsOf(program_));
+    number_ = File::New(NumberOf(program_));
   }
-  QLocalServer::removeServer(SocketOf(program_));
-  if (!captions_ || !door_.listen(SocketOf(program_)))
+  Forget(program_);  // an ended program may have had the number
+  if (!number_ || !door_.listen(SocketOf(program_)))
     qCritical("No other program can reach this one: %s cannot be used", MeetingPlace().c_str());
   connect(&door_, &QLocalServer::newConnection, this, [this] {
     while (QLocalSocket* socket = door_.nextPendingConnection()) Listen(socket);
@@ -133,10 +139,12 @@ void Messenger::SetCaption(Window window, std::string_view caption) {
   std::string& held = windows_[window].caption;
   if (held == caption) return;
   held = caption;
-  std::string list;
-  for (const auto& [handle, registered] : windows_)
-    if (!registered.caption.empty()) list += std::to_string(handle) + ' ' + registered.caption + '\0';
-  captions_.Replace(std::as_bytes(std::span(list)));
+  const std::string file = CaptionsOf(program_), beside = file + ".new";
+  std::ofstream list(beside, std::ios::binary);
+  for (const auto& [number, registered] : windows_)
+    if (!registered.caption.empty()) list << number << ' ' << registered.caption << '\0';
+  list.close();
+  std::rename(beside.c_str(), file.c_str());  // others read the old list or the new one whole
 }
 
 std::shared_ptr<const Answers> Messenger::Find(Window window) const {
@@ -253,7 +261,7 @@ int Messenger::Ask(Packet question) {
 // The window of a running program that bears `caption`, alone or with the name of the building.
 Window FindIn(int program, const std::string& caption) {
   static const std::string building = FromUtf8(" 『");
-  std::ifstream captions(SystemPath(CaptionsOf(program)), std::ios::binary);
+  std::ifstream captions(CaptionsOf(program), std::ios::binary);
   for (std::string line; std::getline(captions, line, '\0');) {
     const std::size_t blank = line.find(' ');
     const std::string_view held = std::string_view(line).substr(blank + 1);
@@ -276,14 +284,14 @@ void Raise(Window window) { Messenger::The().Tell({Packet::Raise, window}); }
 void Close(Window window) { Messenger::The().Tell({Packet::Close, window}); }
 
 Window FindTopLevel(std::string_view caption) {
-  const QDir place(QString::fromStdString(SystemPath(MeetingPlace())));
+  const QDir place(QString::fromStdString(MeetingPlace()));
   for (const QString& name : place.entryList(QDir::Files)) {
     bool numbered = false;
     const int program = name.toInt(&numbered);
     if (!numbered) continue;
-    if (File ended = File::Existing(CaptionsOf(program))) {
-      QLocalServer::removeServer(SocketOf(program));
-      Remove(CaptionsOf(program));
+    if (File ended = File::Existing(NumberOf(program))) {
+      Forget(program);
+      Remove(NumberOf(program));
     } else if (const Window window = FindIn(program, std::string(caption))) {
       return window;
     }
