@@ -3,7 +3,7 @@
 #include <span>
 #include <string>
 
-#include "common/records/key_plan.h"
+#include "gridedit/reblock.h"
 #include "ui/field_dialog.h"
 
 // Ends with UM_KEYPLAN_CHILD_DONE 201 to the storey dialog; its value is 1 when the counts have changed. `plan` and `project`
@@ -18,11 +18,14 @@ class Kpl_12 : public ui::FieldDialog {
   bool TakeEntry(int id, std::string& text) override;
   void EvCommand(int key) override;
   void Command(int id) override;
+  void EvSysCommand() override;
   void Report() override;
 
  private:
+  StoreyCounts Entered() const;
+  bool RefuseStoreys(int id);
   const std::string folder_;
   KeyPlan& plan_;
   ProjectRecord& project_;
-  bool changed_ = false;
+  bool changing_ = false, changed_ = false;
 };

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "common/core/number.h"
+#include "common/files/replace_together.h"
 #include "common/records/member_files.h"
 #include "common/records/standard_spec.h"
 
@@ -37,19 +38,12 @@ bool WasRead(const std::byte* file, const std::byte* image) {  // an image of ze
   return !IsFilled(*reinterpret_cast<const R*>(file)) || IsFilled(*reinterpret_cast<const R*>(image));
 }
 
-void CompleteOptions(std::byte* record, std::size_t read) {  // a short file, of an older project, ends with its version
-  TakeoffOptions& options = *reinterpret_cast<TakeoffOptions*>(record);
-  if (read >= sizeof options) return;
-  std::memset(record + read, 0, sizeof options - read);
-  options.word[TakeoffOptions::DataVersion] = options.word[TakeoffOptions::OldVersion];
-}
-
 struct KnownFile {
   const char* name;
   const char* title;  // in the boxes of the print programs
   bool (*wasRead)(const std::byte* file, const std::byte* image);
-  bool inPlace = false;  // written into the same file, not beside it
-  void (*complete)(std::byte* record, std::size_t read) = [](std::byte*, std::size_t) {};
+  bool inPlace = false;                                                                    // written into the same file, not beside it
+  void (*complete)(std::byte* record, std::size_t read) = [](std::byte*, std::size_t) {};  // a short file
 };
 const KnownFile kKnownFiles[] = {
     // clang-format off
@@ -57,7 +51,8 @@ const KnownFile kKnownFiles[] = {
     {"usr.dat",   "ユーザーデータファイル",   WasRead<UserSettings>},
     {"koj.dat",   "工事名ファイル",           WasRead<ProjectRecord>},
     {"kpl.dat",   "キープランデータファイル", WasRead<KeyPlan>},
-    {"d-hir.dat", "拾い出し管理ファイル",     WasRead<TakeoffOptions>, false, CompleteOptions},
+    {"d-hir.dat", "拾い出し管理ファイル",     WasRead<TakeoffOptions>, false,
+     [](std::byte* record, std::size_t read) { CompleteOptions(*reinterpret_cast<TakeoffOptions*>(record), read); }},
     {"ksn.dat",   "計算仕様ファイル",         WasRead<EstimationSpec>},
     // clang-format on
 };
@@ -187,8 +182,13 @@ bool WriteKojFile(Owner owner, Folder folder, const ProjectRecord& project) {
 }
 
 bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& limits) {
+  const std::string name = PathOf(folder, "kpl.dat");
+  if (FinishReplacing(folder) == Replacing::Open) {  // storeys are being added: no file of members can be trusted
+    ShowFileError(owner, name, FileFault::Open);
+    return false;
+  }
   KeyPlan fresh{};
-  if (!ReadRecord(owner, PathOf(folder, "kpl.dat"), fresh, owner.printProgram)) return false;
+  if (!ReadRecord(owner, name, fresh, owner.printProgram)) return false;
   if (!HasSoundCounts(fresh)) {
     platform::Beep();
     platform::Box(owner,
@@ -214,7 +214,7 @@ int ReadTakeoffVersion(Owner owner, Folder folder) {
   }
   TakeoffOptions options{};
   if (file.Size() > static_cast<long long>(sizeof options)) return kNewer;
-  CompleteOptions(BytesOf(options).data(), ReadFromStart(file, BytesOf(options)).value_or(0));
+  CompleteOptions(options, ReadFromStart(file, BytesOf(options)).value_or(0));
   return options.word[TakeoffOptions::DataVersion];
 }
 
@@ -226,7 +226,7 @@ bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options) {
   TakeoffOptions fresh{};
   const auto read = ReadRecord(owner, PathOf(folder, "d-hir.dat"), fresh);
   if (!read) return false;
-  CompleteOptions(BytesOf(fresh).data(), *read);
+  CompleteOptions(fresh, *read);
   for (const auto& [first, last, least, most] : kCounters)
     for (int w = first; w <= last; ++w) fresh.word[w] = std::clamp<int>(fresh.word[w], least, most);
   options = fresh;

@@ -13,6 +13,8 @@ bool Within(int value, int least, int most) { return value >= least && value <= 
 bool HasSoundCounts(const KeyPlan& plan) {
   for (const int count : {plan.basements, plan.aboveGround, plan.penthouses})
     if (!Within(count, 0, kMostStoreys)) return false;
+  for (const int next : plan.nextSection)
+    if (!Within(next, 0, 0x7FFF)) return false;
   return Storeys(plan) <= kMostStoreys && Within(plan.foundationLayers, 0, kMostStoreys) && Within(plan.x.spans, 0, kMostSpans) &&
          Within(plan.y.spans, 0, kMostSpans);
 }

@@ -97,3 +97,4 @@ struct TakeoffOptions {
   I32 word[150];
 };
 static_assert(Image<TakeoffOptions, 600>);
+void CompleteOptions(TakeoffOptions& options, std::size_t read);  // when its file is an older, shorter one: that ends with the version

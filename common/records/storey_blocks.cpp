@@ -5,7 +5,7 @@
 #include "common/records/member_files.h"
 
 int SectionBlockSize(int storeys) { return storeys > 0 ? std::min(kColumnSections.capacity / 10 / storeys * 10, 250) : 0; }
-int MemberBlockSize(int capacity, int blocks) { return std::min((capacity - blocks) / blocks, 500); }
+int MemberBlockSize(int capacity, int blocks) { return blocks > 0 ? std::min((capacity - blocks) / blocks, 500) : 0; }
 
 void DeriveLimits(int storeys, int foundationLayers, StoreyBlockLimits& limits) {
   limits.columnSections = limits.girderSections = SectionBlockSize(storeys);

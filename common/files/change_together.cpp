@@ -1,0 +1,113 @@
+#include "common/files/change_together.h"
+
+#include <algorithm>
+#include <cstring>
+#include <optional>
+
+#include "common/files/record_files.h"
+
+namespace {
+
+// The changes in full, one after the other. It exists while some of them may be written and some not.
+constexpr std::string_view kJournal = "change.jnl", kWork = "change.tmp";
+
+struct Change {   // followed by the new bytes and those before
+  char name[32];  // of the file, zero-terminated
+  long long at, size;
+};
+
+using Bytes = std::span<const std::byte>;
+using Open = std::function<platform::File*(const std::string& name)>;
+using Act = std::function<bool(platform::File& file, long long at, Bytes now, Bytes before)>;
+
+bool ForEach(Bytes journal, const Open& open, const Act& act) {
+  while (journal.size() >= sizeof(Change)) {
+    Change change;
+    std::memcpy(&change, journal.data(), sizeof change);
+    journal = journal.subspan(sizeof change);
+    const std::size_t size = static_cast<std::size_t>(change.size);
+    if (size > journal.size() / 2) return false;
+    platform::File* file = open(std::string(change.name, strnlen(change.name, sizeof change.name)));
+    if (!file || !act(*file, change.at, journal.first(size), journal.subspan(size, size))) return false;
+    journal = journal.subspan(2 * size);
+  }
+  return true;
+}
+
+bool Apply(platform::File& file, long long at, Bytes now, Bytes) { return file.Write(at, now); }
+
+bool IsOurs(platform::File& file, long long at, Bytes now, Bytes before) {  // each byte is still as before, or written already
+  std::vector<std::byte> there(now.size());
+  const std::size_t read = file.Read(at, there);
+  for (std::size_t i = 0; i < read; ++i)
+    if (there[i] != now[i] && there[i] != before[i]) return false;
+  return true;
+}
+
+platform::File* OpenOnce(std::map<std::string, platform::File>& opened, std::string_view folder, const std::string& name) {
+  platform::File& file = opened[name];
+  if (!file) file = OpenPatiently(PathOf(folder, name));
+  return file ? &file : nullptr;
+}
+
+}  // namespace
+
+ChangeTogether::ChangeTogether(std::string_view folder, Held held) : folder_(folder), held_(std::move(held)) {}
+
+platform::File* ChangeTogether::Opened(const std::string& name) {
+  platform::File* file = held_(name);
+  return file ? file : OpenOnce(opened_, folder_, name);
+}
+
+void ChangeTogether::Set(const std::string& name, long long at, std::span<const std::byte> bytes) {
+  constexpr std::size_t kBlock = 512;
+  platform::File* file = Opened(name);
+  if (!file) missing_ = name;
+  if (!file || bytes.empty()) return;
+  std::vector<std::byte> before(bytes.size());
+  const std::size_t there = file->Read(at, before);
+  std::optional<std::size_t> from;  // of the blocks that differ
+  for (std::size_t block = 0; block < bytes.size(); block += kBlock) {
+    const std::size_t end = std::min(block + kBlock, bytes.size());
+    const bool same = end <= there && std::equal(bytes.begin() + block, bytes.begin() + end, before.begin() + block);
+    if (!same && !from) from = block;
+    if (from && (same || end == bytes.size())) {
+      const std::size_t size = (same ? block : end) - *from;
+      Change change{{}, at + static_cast<long long>(*from), static_cast<long long>(size)};
+      name.copy(change.name, sizeof change.name - 1);
+      for (const Bytes part :
+           {Bytes(std::as_bytes(std::span(&change, 1))), bytes.subspan(*from, size), Bytes(before).subspan(*from, size)}) {
+        journal_.insert(journal_.end(), part.begin(), part.end());
+      }
+      from.reset();
+    }
+  }
+}
+
+bool ChangeTogether::Store() {
+  if (!missing_.empty()) return false;
+  if (journal_.empty()) return true;
+  const std::string work = PathOf(folder_, kWork), name = PathOf(folder_, kJournal);
+  if (!platform::Replace(work, journal_)) return false;
+  platform::File journal = OpenPatiently(work);  // ours before others can see it
+  if (!journal || !platform::Rename(work, name)) return false;
+  const bool applied = ForEach(
+      journal_, [&](const std::string& file) { return Opened(file); }, Apply);
+  if (applied) platform::Remove(name);
+  return applied;
+}
+
+bool FinishChanges(std::string_view folder) {
+  const std::string name = PathOf(folder, kJournal);
+  if (!platform::Exists(name)) return true;
+  platform::File journal = OpenPatiently(name);
+  if (!journal) return !platform::Exists(name);  // another program is at it, or has done it
+  std::vector<std::byte> changes(static_cast<std::size_t>(journal.Size()));
+  journal.Read(0, changes);
+  std::map<std::string, platform::File> opened;
+  const Open open = [&](const std::string& file) { return OpenOnce(opened, folder, file); };
+  if (!ForEach(changes, open, [](auto&&...) { return true; })) return false;
+  const bool applied = !ForEach(changes, open, IsOurs) || ForEach(changes, open, Apply);  // what others changed since is theirs
+  if (applied) platform::Remove(name);
+  return applied;
+}

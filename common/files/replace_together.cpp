@@ -1,0 +1,80 @@
+#include "common/files/replace_together.h"
+
+#include <ranges>
+#include <vector>
+
+namespace {
+
+constexpr std::string_view kJournal = "replace.jnl";  // the names, one a line. It exists while some may be old and some new.
+
+struct Names {  // of one file while it is replaced
+  std::string now, work, old;
+};
+
+Names NamesOf(Folder folder, std::string_view name) {
+  const std::string work = WorkName(name);
+  return {PathOf(folder, name), PathOf(folder, work), PathOf(folder, work.substr(0, work.rfind('.')) + ".bak")};
+}
+
+std::vector<Names> Read(platform::File& journal, Folder folder) {
+  std::string text(static_cast<std::size_t>(journal.Size()), '\0');
+  journal.Read(0, std::as_writable_bytes(std::span(text)));
+  std::vector<Names> files;
+  for (std::size_t at = 0, end; (end = text.find('\n', at)) != std::string::npos; at = end + 1)
+    files.push_back(NamesOf(folder, text.substr(at, end - at)));
+  return files;
+}
+
+// Between any two of these steps it can be seen from the names alone how far the file is.
+bool Forward(const Names& file) {
+  if (!platform::Exists(file.work)) return true;
+  if (platform::Exists(file.now) && !platform::Exists(file.old) && !platform::Rename(file.now, file.old)) return false;
+  return platform::Rename(file.work, file.now);
+}
+bool Back(const Names& file) {
+  if (!platform::Exists(file.old)) return true;
+  if (!platform::Exists(file.work) && !platform::Rename(file.now, file.work)) return false;
+  return platform::Rename(file.old, file.now);
+}
+
+Replacing Finish(platform::File& journal, Folder folder) {
+  const std::vector<Names> files = Read(journal, folder);
+  const bool done = std::ranges::all_of(files, Forward);
+  if (!done && !std::ranges::all_of(files | std::views::reverse, Back)) return Replacing::Open;
+  if (done)
+    for (const Names& file : files) platform::Remove(file.old);
+  platform::Remove(PathOf(folder, kJournal));
+  if (!done)
+    for (const Names& file : files) platform::Remove(file.work);
+  return done ? Replacing::Done : Replacing::Undone;
+}
+
+}  // namespace
+
+std::string WorkName(std::string_view name) { return std::string(name.substr(0, name.rfind('.'))) + ".tmp"; }
+
+Replacing ReplaceTogether(Folder folder, std::span<const std::string> names) {
+  std::string lines;
+  for (const std::string& name : names) {
+    platform::Remove(NamesOf(folder, name).old);
+    lines += name + '\n';
+  }
+  const Names journalName = NamesOf(folder, kJournal);
+  if (!platform::Replace(journalName.work, std::as_bytes(std::span(lines)))) return Replacing::Undone;
+  platform::File journal = OpenPatiently(journalName.work);  // ours before others can see it
+  if (!journal || !platform::Rename(journalName.work, journalName.now)) return Replacing::Undone;
+  return Finish(journal, folder);
+}
+
+Replacing FinishReplacing(Folder folder) {
+  const std::string journalName = PathOf(folder, kJournal);
+  if (!platform::Exists(journalName)) return Replacing::Done;
+  platform::File journal = OpenPatiently(journalName);
+  if (journal) return Finish(journal, folder);
+  return platform::Exists(journalName) ? Replacing::Open : Replacing::Done;  // another program is at it, or has done it
+}
+
+void RemoveWorkFiles(Folder folder, std::span<const std::string> names) {
+  for (const std::string& name : names) platform::Remove(NamesOf(folder, name).work);
+  platform::Remove(NamesOf(folder, kJournal).work);
+}

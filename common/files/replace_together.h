@@ -1,0 +1,14 @@
+// Several files of a folder get their new content together: all of them or none, however the program ends
+#pragma once
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "common/files/record_files.h"
+
+std::string WorkName(std::string_view name);  // beside "u-c.dat" its new content is written: "u-c.tmp"
+
+enum class Replacing { Done, Undone, Open };                                   // Open: neither could be; the next program that asks goes on
+Replacing ReplaceTogether(Folder folder, std::span<const std::string> names);  // each has its work file
+Replacing FinishReplacing(Folder folder);                                      // what a program that was killed left; Done: nothing
+void RemoveWorkFiles(Folder folder, std::span<const std::string> names);       // when they are not to replace anything
