@@ -5,11 +5,10 @@
 #include <span>
 #include <utility>
 
-#include "common/core/text.h"
-#include "common/files/record_files.h"
-#include "common/records/results.h"
+#include "takeoffcalc/engine/detail_records.h"
 #include "takeoffcalc/engine/page_map.h"
 #include "takeoffcalc/engine/progress.h"
+#include "takeoffcalc/engine/result_file.h"
 #include "takeoffcalc/engine/subtotals.h"
 
 namespace engine {
@@ -20,44 +19,11 @@ using Options = TakeoffOptions;
 
 enum LineCode { Blank = 0, GroupHeading = 100, Detail = 200, Subtotal = 300, Formula = 400, PositionList = 500, SubtotalHeading = 600 };
 
-constexpr std::size_t kSymbol = 6;
 constexpr const char* kConcreteFormulas = "conc_a.csv";
 constexpr const char* kFull =
     "『Qarvo』で拾うことの出来る件数をオーバーしました。\n\n部材指定で、個別の拾い '◎' の場合は通常の拾い '○' に変更して下さい。\n\n"
     "通常の拾い出しの場合は、拾い出す階数又は、部材を分割し合算集計して下さい。";
 constexpr const char* kUnknownBars = "集計できない径の鉄筋があります！\n\n鉄筋仕様の使用する径を確認して下さい。";
-
-template <class R>
-class ResultFile {  // the records of this step follow those of the steps before
- public:
-  ResultFile(const char* name, int limit) : name_(name), limit_(limit) {}
-  bool Open(Owner owner, Folder folder, int next, bool chosen = true) {
-    next_ = first_ = std::max(next, 1);
-    if (!chosen) return true;
-    file_ = OpenDataFile(owner, PathOf(folder, name_));
-    return static_cast<bool>(file_);
-  }
-  bool Full() const { return next_ > limit_; }
-  int Add(const R& record) {
-    records_.push_back(record);
-    return next_++;
-  }
-  int Next() const { return next_; }
-  bool Store(Owner owner) {
-    if (!records_.empty() && !file_.Write((first_ - 1LL) * static_cast<long long>(sizeof(R)), std::as_bytes(std::span(records_)))) {
-      ShowFileError(owner, name_, FileFault::Write);
-      return false;
-    }
-    return true;
-  }
-  void Close() { file_ = {}; }
-
- private:
-  const char* name_;
-  int limit_, first_ = 1, next_ = 1;
-  platform::File file_;
-  std::vector<R> records_;
-};
 
 // Footings and single items are cut after 50 rows, the others after 150.
 std::size_t RowsOfBlock(EngineStatus status) {
@@ -66,22 +32,6 @@ std::size_t RowsOfBlock(EngineStatus status) {
 }
 
 bool SingleItems(EngineStatus status) { return status >= EngineStatus::Stairs && status != EngineStatus::Stop; }
-
-bool ShowsPieces(EngineStatus status, int arrangement) {  // mechanical joints and anchor plates of main bars
-  if (status == EngineStatus::Columns) return arrangement == 6 || arrangement == 18 || arrangement == 19;
-  return status == EngineStatus::Beams && (arrangement == 1 || arrangement == 2 || arrangement == 51 || arrangement == 52);
-}
-
-std::string Padded(std::string_view text, std::size_t width) {
-  std::string padded(text);
-  PadRight(static_cast<int>(width), padded);
-  return padded;
-}
-
-template <class Part>
-const Part* PartOf(const std::vector<Part>& parts, std::size_t row) {
-  return row < parts.size() ? &parts[row] : nullptr;
-}
 
 }  // namespace
 
@@ -189,92 +139,17 @@ struct ResultWriter::Core {
   }
 
   void WritePositionList(int column) {
-    const GroupValues& group = e.group;
-    TakeoffPositionRecord record = {};
-    const auto start = [&](std::string_view symbol, int kind, int places) {
-      record = {};
-      record.symbol.set(Padded(symbol, kSymbol));
-      record.lineType = 2;
-      record.memberKindCode = kind;
-      record.places = places;
-    };
-    const auto write = [&] { return Write(details, std::bit_cast<TakeoffDetailRecord>(record), PositionList); };
-    start(group.symbol, group.positionKind, group.count);
-    for (int i = 0; i < group.end - group.first; ++i) {
-      if (record.entries == 5) {
-        if (!write()) return;
-        start("", 0, 0);
-      }
-      const MemberRow& member = e.members[static_cast<std::size_t>(group.first - 1 + i)];
-      record.gridCode[record.entries].x = member.key[static_cast<std::size_t>(column)];
-      record.gridCode[record.entries].y = member.key[static_cast<std::size_t>(column) - 1];
-      record.sequence[record.entries] = group.sequence + i + 1;
-      record.entries = record.entries + 1;
-    }
-    write();
-  }
-
-  TakeoffDetailRecord DetailOf(std::size_t row) const {
-    TakeoffDetailRecord record = {};
-    const RowHead head = row < e.rows.heads.size() ? e.rows.heads[row] : RowHead{};
-    record.symbol.set(Padded(head.symbol, kSymbol));
-    record.lineType = 1;
-    record.mark = head.mark;
-    record.places = head.places;
-    if (const auto* part = PartOf(e.rows.concrete, row)) {
-      record.concreteKind = part->kind;
-      record.concreteCount = part->count;
-      record.concreteWidth = part->a;
-      record.concreteHeight = part->b;
-      record.concreteLength = part->c;
-      record.concreteExtra = part->extra;
-      record.concreteVolume = part->m3;
-    }
-    if (const auto* part = PartOf(e.rows.formwork, row)) {
-      record.formworkKind = part->kind;
-      record.formworkCount = part->count;
-      record.formworkWidth = part->a;
-      record.formworkLength = part->b;
-      record.formworkArea = part->m2;
-    }
-    if (const auto* part = PartOf(e.rows.bars, row)) {
-      record.barCode = part->code;
-      record.bars = part->members;
-      record.barLength = part->length;
-      record.anchorage = part->end1;
-      record.extraLength = part->end2;
-      record.lap = part->lap;
-      record.barsPerMember = part->perMember;
-      record.arrangement = part->nameCode;
-      record.barShape = part->positionCode;
-      record.weldPlaces = part->pieces;
-      (part->unequalWelds ? record.unequalWelds : record.equalWelds) = static_cast<std::uint16_t>(part->welds);
-      record.barMetres = part->metres;
-      if (ShowsPieces(e.status, part->nameCode)) {
-        record.mechanicalJoints = part->joints;
-        record.anchorPlates = part->plates;
-      }
-      const bool walls = e.status == EngineStatus::Walls || e.status == EngineStatus::SingleWalls;
-      if (walls && part->nameCode == 45) record.weldedMesh = part->perMember;
-    }
-    return record;
-  }
-
-  bool IsBlank(std::size_t row) const {
-    const auto* concrete = PartOf(e.rows.concrete, row);
-    const auto* formwork = PartOf(e.rows.formwork, row);
-    const auto* bars = PartOf(e.rows.bars, row);
-    return (row >= e.rows.heads.size() || e.rows.heads[row].symbol.find_first_not_of(' ') == std::string::npos) &&
-           (!concrete || concrete->kind == 0) && (!formwork || formwork->kind == 0) && (!bars || (bars->code == 0 && bars->nameCode == 0));
+    for (const TakeoffPositionRecord& record : PositionsOf(e, column))
+      if (!Write(details, std::bit_cast<TakeoffDetailRecord>(record), PositionList)) return;
   }
 
   void WriteRows(std::size_t first, std::size_t end) {
     for (std::size_t row = first; row < end; ++row) {
-      if (IsBlank(row)) {
+      if (IsBlank(e.rows, row)) {
         if (!Append(Blank)) return;
         continue;
       }
-      if (e.run.detailList && !Write(details, DetailOf(row), Detail)) return;
+      if (e.run.detailList && !Write(details, DetailOf(e.rows, row, e.status), Detail)) return;
       subtotalsPending = true;
       if (!AddTo(subtotals, row)) unknownBars = true;
     }
@@ -283,13 +158,7 @@ struct ResultWriter::Core {
   void WriteFormulaLines(std::size_t first, std::size_t end) {
     if (first >= end || !Append(Blank)) return;
     for (std::size_t line = first; line < end; ++line) {
-      TakeoffFormulaRecord record = {};
-      for (std::size_t column = 0; column < 3; ++column) {
-        const std::string* text = PartOf(e.rows.formulas[column], line);
-        if (text) record.kind[column] = static_cast<int>(column) + 1;
-        record.text[column].set(Padded(text ? *text : std::string(), 54));
-      }
-      if (!Write(formulas, record, Formula)) return;
+      if (!Write(formulas, FormulaOf(e.rows, line), Formula)) return;
     }
   }
 

@@ -49,4 +49,9 @@ class MemberRowTables {  // grows without limit; the writer cuts blocks
   std::array<std::vector<std::string>, 3> formulas;
 };
 
+template <class Part>
+const Part* PartOf(const std::vector<Part>& column, std::size_t row) {  // nullptr: it is shorter
+  return row < column.size() ? &column[row] : nullptr;
+}
+
 }  // namespace engine

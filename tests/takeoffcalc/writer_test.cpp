@@ -143,6 +143,14 @@ TEST_F(WriterTest, EqualMembersStandTogetherUpToFifty) {
   project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[kColumnsPending] = 2; });
   Run(OneColumn);
   EXPECT_EQ(groups, std::vector(52, 1));
+  const auto map = project.Get<DetailPageMap>("d-h01.dat");
+  for (int page = 0; page < (Option(1) - 1) / 45; ++page) {  // no column is torn apart; each page has its heading and subtotals
+    SCOPED_TRACE(page);
+    const I32* const lines = map.lineCode + page * 45;
+    EXPECT_EQ(lines[0], 101);
+    EXPECT_EQ(std::count(lines, lines + 45, 200), 3 * std::count(lines, lines + 45, 500));
+    EXPECT_EQ(std::count(lines, lines + 45, 600), std::count(lines, lines + 45, 101));
+  }
 
   const KeyPlan plan = project.Get<KeyPlan>("kpl.dat");
   const StoreyBlockLimits limits = {};
