@@ -46,3 +46,4 @@ room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dia
 
 room_bench(drawing USES report)
 room_bench(takeoff USES takeoffcalc/columns)
+room_bench(files   USES takeoffcalc/engine)

@@ -61,9 +61,10 @@ platform::File* ChangeTogether::Opened(const std::string& name) {
 
 void ChangeTogether::Set(const std::string& name, long long at, std::span<const std::byte> bytes) {
   constexpr std::size_t kBlock = 512;
+  if (bytes.empty() || !missing_.empty()) return;
   platform::File* file = Opened(name);
   if (!file) missing_ = name;
-  if (!file || bytes.empty()) return;
+  if (!file) return;
   std::vector<std::byte> before(bytes.size());
   const std::size_t there = file->Read(at, before);
   std::optional<std::size_t> from;  // of the blocks that differ

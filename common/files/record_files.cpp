@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "common/core/number.h"
+#include "common/files/change_together.h"
 #include "common/files/replace_together.h"
 #include "common/records/member_files.h"
 #include "common/records/standard_spec.h"
@@ -187,6 +188,7 @@ bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& l
     ShowFileError(owner, name, FileFault::Open);
     return false;
   }
+  FinishChanges(folder);  // a storey that was half saved
   KeyPlan fresh{};
   if (!ReadRecord(owner, name, fresh, owner.printProgram)) return false;
   if (!HasSoundCounts(fresh)) {
