@@ -7,7 +7,7 @@ namespace takeoff {
 std::vector<CornerCut> CornerCuts(const I32 (&x)[4], const I32 (&y)[4]) {
   std::vector<CornerCut> cuts;
   for (std::size_t i = 0; i < 4; ++i) {
-    const auto [shorter, longer] = std::minmax(WithinReach(x[i]), WithinReach(y[i]));
+    const auto [shorter, longer] = std::minmax({WithinReach(x[i]), WithinReach(y[i])});
     if (shorter != 0 && longer != 0) cuts.push_back({shorter, longer});
   }
   if (cuts.empty()) return {{}};

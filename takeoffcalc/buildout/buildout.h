@@ -1,26 +1,29 @@
-// The build-out lines that a take-off recalculates
+// The computed build-out lines of placed members, worked out again in each run so that they match the plan
 #pragma once
 #include <vector>
-#include "takeoffcalc/engine/state.h"
 
-namespace takeoff {
-struct BuildoutSheet;
-}  // namespace takeoff
+#include "common/files/buildout_files.h"
+#include "common/takeoff/buildout_sheet.h"
+#include "takeoffcalc/engine/state.h"
 
 namespace buildout {
 
-struct BuildoutMember {
-  int record;
-  bool leaveAlone, hasBuildout;
+struct Member {
+  int record = 0;           // its number in the placement file
+  bool leaveAlone = false;  // "データ固定"
+  bool hasBuildout = false;
 };
+
 class BuildoutKind {
  public:
   virtual ~BuildoutKind() = default;
   virtual char MessageLetter() const = 0;     // C, G, S, W
-  virtual const char* IndexFile() const = 0;  // F-C.DAT ...
-  virtual std::vector<BuildoutMember> Members() = 0;
-  virtual void FillSheet(int member, takeoff::BuildoutSheet& sheet) = 0;
+  virtual std::vector<Member> Members() = 0;  // of the storey in work
+  virtual void FillSheet(std::size_t member, takeoff::BuildoutSheet& sheet) = 0;
 };
-void RunBuildoutPass(engine::TakeoffEngineState& e, BuildoutKind& kind);
+
+// `files`: of the member kind, open until the step ends. A member whose line numbers are damaged, or that finds no room, keeps
+// what it had; that is told once for the storey.
+void RunBuildoutPass(const engine::TakeoffEngineState& e, BuildoutKind& kind, BuildoutFiles& files);
 
 }  // namespace buildout

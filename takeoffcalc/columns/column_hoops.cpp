@@ -22,7 +22,7 @@ std::optional<HoopSet> SetOf(const EstimationSpec& spec, const ColumnSectionReco
               section.hoopPiece[i].count};
   set.size =
       set.group >= 5 ? FindHighStrengthDiameterIndex(set.diameter, set.group - 5, spec) : FindDiameterIndex(set.diameter, set.group, spec);
-  if (set.size == 0 || set.piece == 0) return {};
+  if (set.diameter == 0 || set.size == 0 || set.piece == 0) return {};
   return set;
 }
 

@@ -76,7 +76,7 @@ class MainBars {
 
 BarLine MainBars::LineOf(const BarWord& word) const {
   const BarLine line{word.bars / 100, word.bars % 100, word.group};
-  return line.bars != 0 && FindDiameterIndex(line.diameter, line.group, e_.spec) != 0 ? line : BarLine{};
+  return line.bars != 0 && line.diameter != 0 && FindDiameterIndex(line.diameter, line.group, e_.spec) != 0 ? line : BarLine{};
 }
 
 Lines MainBars::LinesOf(const ColumnSectionRecord& section, std::size_t pass, Lists list) const {

@@ -3,8 +3,11 @@
 #include <map>
 #include <memory>
 
+#include "common/takeoff/column_buildout.h"
 #include "common/takeoff/grid_codes.h"
+#include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/columns/column_group.h"
+#include "takeoffcalc/engine/progress.h"
 #include "takeoffcalc/engine/step_frame.h"
 
 namespace columns {
@@ -53,9 +56,46 @@ const MeasuredStoreys::Storey* MeasuredStoreys::Measured(int number) {
   return storey;
 }
 
+// The build-outs of a storey's columns
+class ColumnBuildouts : public buildout::BuildoutKind {
+ public:
+  ColumnBuildouts(const TakeoffEngineState& e, const MeasuredStoreys::Storey& storey) : e_(e), storey_(storey) {}
+  char MessageLetter() const override { return 'C'; }
+  std::vector<buildout::Member> Members() override;
+  void FillSheet(std::size_t member, BuildoutSheet& sheet) override;
+
+ private:
+  const TakeoffEngineState& e_;
+  const MeasuredStoreys::Storey& storey_;
+};
+
+std::vector<buildout::Member> ColumnBuildouts::Members() {
+  std::vector<buildout::Member> members;
+  const int first = e_.project->Block<ColumnPlacementRecord>(e_.storey).range.first;
+  for (const PlacedColumn& column : storey_.members.columns) {
+    const auto& thickness = column.record->buildoutThickness;
+    members.push_back({first + column.place, (column.record->buildoutFlags.flags & 1) != 0,
+                       std::ranges::any_of(thickness, [](const I32& side) { return side != 0; })});
+  }
+  return members;
+}
+
+void ColumnBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
+  const int kind = e_.keyPlan.columnConcrete[e_.storey - 1];
+  const ColumnPlace place{e_.storey == 1, e_.storey <= e_.keyPlan.foundationLayers, ToMm(e_.keyPlan.foundationDepth[e_.storey - 1]), kind,
+                          kind >= 1 && kind <= 8 ? e_.strengths[static_cast<std::size_t>(kind)] : 0};
+  const PlacedColumn& column = storey_.members.columns[member];
+  const ColumnHeights& heights = storey_.heights[member];
+  const std::vector<PassingMember> passing = MembersThroughBuildout(column, heights, place, storey_.members);
+  BuildColumnLines(BuildoutOf(column, heights, place), passing, e_.spec, sheet);
+}
+
 class ColumnModule : public MemberModule {
  public:
-  explicit ColumnModule(TakeoffEngineState& e) : e_(e), storeys_(e) {}
+  explicit ColumnModule(TakeoffEngineState& e)
+      : e_(e),
+        storeys_(e),
+        buildoutFiles_(e.progress ? e.progress->BoxOwner() : 0, PathOf(e.folder, "F-C.DAT"), PathOf(e.folder, "F-TRN.DAT")) {}
   const StepTraits& Traits() const override {
     static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + 3, kKeys, kKeys - 2, 1, "柱", 0};
     return kTraits;
@@ -65,7 +105,11 @@ class ColumnModule : public MemberModule {
   StoreyRange LoadStorey(int storey) override;
   void BuildMembers(std::vector<MemberRow>& members) override;
   void TakeoffGroup(std::span<const MemberRow> group) override;
-  void StoreyDone(int storey) override;
+  void StoreyDone(int storey) override {
+    (void)storey;
+    ColumnBuildouts buildouts(e_, *storey_);
+    buildout::RunBuildoutPass(e_, buildouts, buildoutFiles_);
+  }
 
  private:
   static constexpr int kKeys = 16;  // the last two tell the place on the grid
@@ -76,6 +120,7 @@ class ColumnModule : public MemberModule {
   MeasuredStoreys storeys_;
   const MeasuredStoreys::Storey *storey_ = nullptr, *below_ = nullptr;
   idx_uc index_;
+  BuildoutFiles buildoutFiles_;
 };
 
 StoreyRange ColumnModule::LoadStorey(int storey) {
@@ -142,11 +187,12 @@ void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
     const Mm mean = section.shape == kRectangle && second != 0 ? WithinReach((std::int64_t{own} + second) / 2) : WithinReach(own);
     return mean + 2 * thickening;
   };
+  const I32& along = section.sizeY != 0 ? section.sizeY : section.sizeX;
   const ColumnGroup group{columns,
                           section,
                           storey_->members,
                           size(section.sizeX, section.cutX[0]),
-                          size(section.sizeY, section.cutY[0]),
+                          size(along, section.cutY[0]),
                           thickening,
                           CornerCuts(section.cutX, section.cutY)};
   AddConcrete(e_, group);
@@ -159,8 +205,6 @@ void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
   DeductJointFormwork(e_, group);
   e_.out->EmitMemberResult(kKeys);
 }
-
-void ColumnModule::StoreyDone(int storey) { (void)storey; }
 
 }  // namespace
 

@@ -1,11 +1,13 @@
 #include "takeoffcalc/columns/column_step.h"
 
+#include "common/takeoff/plan_shape.h"
 #include "tests/takeoffcalc/frame.h"
 
 namespace {
 
 constexpr int kPending = TakeoffOptions::KindPending + 3;
 using Rows = std::vector<std::string>;
+using namespace takeoff;
 
 class ColumnTest : public testing::Test {
  protected:
@@ -17,9 +19,28 @@ class ColumnTest : public testing::Test {
     columns::TakeoffColumns(e);
     return e.status;
   }
+  // Computed lines of a column's build-out: "number: concrete m3, formwork m2, metres of bars"
+  std::string BuildoutLines(int record) const {
+    std::string text;
+    const auto index = project.Get<BuildoutIndexRecord>("f-c.dat", record);
+    for (int i = 0; i < 30; ++i) {
+      const int number = index.computedLine[i];
+      if (number == 0) continue;
+      const auto line = project.Get<BuildoutLineRecord>("F-TRN.DAT", number);
+      text += Format("%d%s %.2f %.2f %.2f; ", number, index.inUse[i] == '1' ? ":" : " free", static_cast<double>(line.concreteVolume),
+                     static_cast<double>(line.formworkArea), static_cast<double>(line.totalLength));
+    }
+    return text;
+  }
   platform::Bench bench;
   FrameProject project;
 };
+
+ColumnPlacementRecord BuiltOut(int x, int thickness) {
+  ColumnPlacementRecord column = ColumnAt(x, 0);
+  column.buildoutThickness[0] = thickness;
+  return column;
+}
 
 }  // namespace
 
@@ -52,4 +73,150 @@ TEST_F(ColumnTest, GirdersAndWallsCoverTheirJoints) {
   });
   Run();  // only joints above 1 m2 count
   EXPECT_EQ(project.Rows().size(), 3u);
+}
+
+TEST_F(ColumnTest, EachShapeShowsHowItsConcreteCameAbout) {
+  const struct {
+    int shape, cut;
+    const char *row, *formula;
+  } cases[] = {
+      {kCutCorners, 50, "C1|1,2,0,0,0=2.49|1,8,600,3500=16.80|", "C1,2.49=3.500x(0.600x0.600-4x0.050x0.050/2)x2,,,,"},
+      {kNotchedCorners, 50, "C1|1,2,0,0,0=2.45|1,8,600,3500=16.80|", "C1,2.45=3.500x(0.600x0.600-4x0.050x0.050)x2,,,,"},
+      {kCircle, 0, "C1|1,2,0,0,0=1.98|1,2,1885,3500=13.20|", "C1,1.98=3.500x3.1416x0.600^/4x2,,,,"},
+      {kHexagon, 0, nullptr, nullptr},  // is never taken off
+  };
+  project.Place(kColumnFile, 2, ColumnAt(0, 0));
+  project.Place(kColumnFile, 2, ColumnAt(1200, 0));
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.shape);
+    ColumnSectionRecord section = ColumnSection();
+    section.shape = c.shape;
+    section.hoops[0] = section.mainBars[0][0] = section.mainBars[0][1] = {};
+    for (int i = 0; i < 4; ++i) section.cutX[i] = section.cutY[i] = c.cut;
+    project.Register(kColumnSections, section);
+    Run(true);
+    EXPECT_EQ(project.Rows(), c.row ? Rows{c.row} : Rows{});
+    std::string csv = project.Text("conc_a.csv");
+    for (std::size_t at; (at = csv.find('\xF5')) != std::string::npos;) csv.replace(at, 2, csv[at + 1] == '\x44' ? "x" : "^");
+    const std::string line = c.formula ? std::string(",柱,  1,") + c.formula : "";
+    EXPECT_NE(csv.find(line), std::string::npos) << csv;
+  }
+}
+
+TEST_F(ColumnTest, MainBarsFollowTheColumnsAboveAndBelow) {
+  FrameProject tall(3);
+  const auto take = [&](BarWord foot, BarWord head, BarWord above) {  // of the middle storey
+    ColumnSectionRecord section = ColumnSection();
+    section.hoops[0] = {};
+    section.mainBars[0][1] = foot;
+    section.mainBars[0][0] = head;
+    tall.Register(kColumnSections, section);
+    section.mainBars[0][0] = section.mainBars[0][1] = Bars(8, 22);
+    tall.Register(kColumnSections, section, 2);
+    section.mainBars[0][0] = section.mainBars[0][1] = above;
+    tall.Register(kColumnSections, section, 3);
+    tall.StartRun({kPending});
+    tall.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) {
+      options.word[TakeoffOptions::FirstStorey] = options.word[TakeoffOptions::LastStorey] = 3;
+      options.word[TakeoffOptions::TakeConcrete] = options.word[TakeoffOptions::TakeFormwork] = 0;
+    });
+    engine::TakeoffEngineState e;
+    e.folder = tall.folder;
+    columns::TakeoffColumns(e);
+    Rows rows = tall.Rows();
+    for (std::string& row : rows) row.erase(0, row.rfind('|') + 1);
+    return rows;
+  };
+  tall.Spec([](EstimationSpec& spec) {
+    spec.splice[24] = 3;  // D25 on D22 is welded, D29 is not
+    spec.RuleWord(3666) = spec.RuleWord(3670) = Millimetres(300);
+  });
+  for (const int storey : {2, 3, 4}) tall.Place(kColumnFile, storey, ColumnAt(0, 0, storey == 3 ? 1 : storey == 2 ? 2 : 3));
+
+  const struct {
+    const char* what;
+    BarWord foot, head, above;
+    Rows rows;
+  } cases[] = {
+      {"equal bars run through", Bars(8, 22), Bars(8, 22), Bars(8, 22), {"5:1*8*(3500+0+0+0)=28.00 6/21 w16"}},
+      {"four end below a weaker column",
+       Bars(8, 22),
+       Bars(8, 22),
+       Bars(4, 22),
+       {"5:1*4*(3500+0+0+0)=14.00 6/21 w8", "5:1*4*(3500+0+700+0)=16.80 6/21 w8"}},
+      {"four begin above a weaker column",
+       Bars(12, 22),
+       Bars(12, 22),
+       Bars(12, 22),
+       {"5:1*8*(3500+0+0+0)=28.00 6/21 w16", "5:1*4*(3500+700+0+0)=16.80 6/21 w8"}},
+      {"more bars at the head than at the foot",
+       Bars(8, 22),
+       Bars(12, 22),
+       Bars(12, 22),
+       {"5:1*8*(3500+0+0+0)=28.00 6/21 w16", "5:1*4*(1750+0+300+0)=8.20 18/21 w0"}},
+      {"one size thinner than below", Bars(8, 19), Bars(8, 19), Bars(8, 19), {"4:1*8*(2500+0+0+0)=20.00 6/21 w16"}},
+      {"a stronger column above", Bars(8, 22), Bars(8, 22), Bars(8, 25), {"5:1*8*(3500+0+1000+0)=36.00 6/21 w16"}},
+  };
+  for (const auto& c : cases) EXPECT_EQ(take(c.foot, c.head, c.above), c.rows) << c.what;
+}
+
+TEST_F(ColumnTest, FoundationColumnsStandInTheirFootings) {
+  ColumnSectionRecord section = ColumnSection();
+  section.hoops[4] = section.hoops[0];
+  section.hoopPiece[4] = section.hoopPiece[0];
+  section.hoopPitch[4] = 100;
+  project.Register(kColumnSections, section);
+  IsolatedFootingSectionRecord footing = {};
+  footing.name.set("F1");
+  footing.baseHeight = 600;
+  project.Register(kSectionFiles[0], footing);
+  IsolatedFootingPlacementRecord placed = {};
+  placed.section = 1;
+  placed.outline[0] = placed.outline[1] = -200;
+  placed.outline[2] = placed.outline[3] = 200;
+  placed.level = -300;
+  project.Place(kIsolatedFootingFile, 1, placed);
+  project.Place(kColumnFile, 1, ColumnAt(0, 0));
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 10; });
+  project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::FoundationColumnGroup] = 9; });
+  project.Spec([](EstimationSpec& spec) { spec.RuleWord(3662) = Millimetres(200); });
+  Run();
+  EXPECT_EQ(project.Rows(), (Rows{"C1|1,1,620,620,900=0.35|1,4,620,900=2.23|5:1*4*(0+1700+220+0)=7.68 6/22 w0",
+                                  "|||5:1*4*(0+1700+0+0)=6.80 6/24 w0", "|||1:1*16*(2200+0+0+0)=35.20 7/32 w0"}));
+  EXPECT_TRUE(project.Lines().starts_with("109 101, "));
+}
+
+TEST_F(ColumnTest, BuildoutLinesKeepTheirNumbers) {
+  ColumnSectionRecord round = ColumnSection();
+  round.shape = kCircle;
+  round.mainBars[0][0] = round.mainBars[0][1] = round.hoops[0] = {};
+  project.Register(kColumnSections, round, 2);
+  ColumnPlacementRecord ring = BuiltOut(0, 100);
+  ring.section = 2;
+  ring.height = 600;
+  const int first = project.Place(kColumnFile, 2, ring), second = project.Place(kColumnFile, 2, BuiltOut(1200, 60));
+  Run();
+  EXPECT_EQ(BuildoutLines(first), "1: 0.66 1.89 0.00; ");
+  EXPECT_EQ(BuildoutLines(second), "2: 0.13 0.42 0.00; ");
+  EXPECT_EQ(project.Get<TakeoffSubtotalRecord>("D-MID.DAT").formworkArea, 8.40 + 5.66);  // build-outs are counted apart
+
+  Run();
+  EXPECT_EQ(BuildoutLines(first), "1: 0.66 1.89 0.00; ");
+  project.Put("u-c.dat", first, BuiltOut(0, 0));
+  Run();
+  EXPECT_EQ(BuildoutLines(first), "1 free 0.00 0.00 0.00; ");
+  project.Put("u-c.dat", first, ring);
+  Run();
+  EXPECT_EQ(BuildoutLines(first), "1: 0.66 1.89 0.00; ");
+  EXPECT_EQ(project.Text("F-TRN.DAT").size(), 2 * sizeof(BuildoutLineRecord));
+
+  BuildoutIndexRecord damaged = {};
+  damaged.computedLine[0] = 3;  // there are two lines
+  project.Put("f-c.dat", first, damaged);
+  project.Put("u-c.dat", second, BuiltOut(1200, 65));
+  const std::string index = project.Text("f-c.dat");
+  Run();
+  EXPECT_EQ(bench.Boxes(), "Error !: ふかしインデックスの値が異常です！(C2)\n");
+  EXPECT_TRUE(project.Text("f-c.dat") == index);
+  EXPECT_EQ(BuildoutLines(second), "2: 0.14 0.46 0.00; ");  // the others go on
 }

@@ -1,0 +1,88 @@
+#include "takeoffcalc/buildout/buildout.h"
+
+#include <algorithm>
+#include <cstring>
+#include <span>
+#include <string>
+
+#include "takeoffcalc/engine/progress.h"
+
+namespace buildout {
+namespace {
+
+using takeoff::BuildoutSheet;
+
+constexpr std::size_t kComputed = 30;  // slots of the index; the others belong to lines that were typed
+
+enum class Fault { None, BadIndex, NoRoom, File };
+
+// The k-th line goes to the k-th number that the member already owns; further ones are added at the end of the file, and
+// numbers that are not needed stay with the member, blank.
+Fault StoreLines(const BuildoutSheet& sheet, BuildoutIndexRecord& index, BuildoutFiles& files) {
+  std::array<int, kComputed> owned{};
+  std::size_t count = 0;
+  const int lines = files.LineCount();
+  for (const I32& number : index.computedLine) {
+    if (number < 0 || number > lines) return Fault::BadIndex;
+    if (number != 0) owned[count++] = number;
+  }
+  std::size_t needed = kComputed;
+  while (needed > count && sheet.lines[needed - 1].kind == 0) --needed;
+  constexpr int kMostLines = 90000;
+  const auto added =
+      std::count_if(sheet.lines.begin() + static_cast<std::ptrdiff_t>(count), sheet.lines.begin() + static_cast<std::ptrdiff_t>(needed),
+                    [](const BuildoutLineRecord& line) { return line.kind != 0; });
+  if (lines + added > kMostLines) return Fault::NoRoom;
+
+  for (std::size_t i = 0; i < needed; ++i) {
+    const BuildoutLineRecord& line = sheet.lines[i];
+    if (owned[i] == 0 && line.kind != 0) owned[i] = files.NextFreeLine();
+    if (owned[i] != 0 && !files.WriteLine(owned[i], line)) return Fault::File;
+    index.inUse[i] = line.kind != 0 ? '1' : '0';
+  }
+  for (std::size_t i = 0; i < kComputed; ++i) {
+    index.computedLine[i] = owned[i];
+    if (owned[i] == 0) index.inUse[i] = '0';
+  }
+  return Fault::None;
+}
+
+bool HasLines(const BuildoutIndexRecord& index) { return std::count(index.inUse, index.inUse + kComputed, '1') > 0; }
+
+std::string TextOf(Fault fault, char letter, bool hasBuildout) {
+  if (fault == Fault::NoRoom) return "雑明細登録件数をオーバーしました。";
+  return std::string("ふかしインデックスの値が異常です！(") + letter + (hasBuildout ? "2)" : "1)");
+}
+
+}  // namespace
+
+void RunBuildoutPass(const engine::TakeoffEngineState& e, BuildoutKind& kind, BuildoutFiles& files) {
+  std::string fault;  // the first of the storey
+  const std::vector<Member> members = kind.Members();
+  if (members.empty()) return;
+  const int first = members.front().record;
+  const std::vector<BuildoutIndexRecord> indexes = files.ReadIndexes(first, members.back().record - first + 1);
+  if (indexes.empty()) return;  // told by the files, as all their errors
+  for (std::size_t i = 0; i < members.size(); ++i) {
+    if (members[i].leaveAlone) continue;
+    const BuildoutIndexRecord& stored = indexes[static_cast<std::size_t>(members[i].record - first)];
+    if (!members[i].hasBuildout && !HasLines(stored)) continue;
+
+    BuildoutSheet sheet;
+    if (members[i].hasBuildout) {
+      kind.FillSheet(i, sheet);
+      takeoff::KeepMaterials(sheet, e.run.materials.concrete, e.run.materials.formwork, e.run.materials.bars);
+    }
+    BuildoutIndexRecord index = stored;
+    const Fault found = StoreLines(sheet, index, files);
+    if (found == Fault::File) return;
+    if (found != Fault::None) {
+      if (fault.empty()) fault = TextOf(found, kind.MessageLetter(), members[i].hasBuildout);
+    } else if (std::memcmp(&index, &stored, sizeof index) != 0 && !files.WriteIndex(members[i].record, index)) {
+      return;
+    }
+  }
+  if (!fault.empty()) platform::Box(e.progress ? e.progress->BoxOwner() : 0, fault, "Error !");
+}
+
+}  // namespace buildout
