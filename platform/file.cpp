@@ -183,6 +183,21 @@ bool MakeFolder(std::string_view name) {
   return ::mkdir(path.c_str(), 0777) == 0 || (::stat(path.c_str(), &status) == 0 && S_ISDIR(status.st_mode));
 }
 
+std::vector<std::string> FoldersIn(std::string_view name) {
+  std::vector<std::string> folders;
+  const std::string path = SystemPath(name) + '/';
+  DIR* const entries = ::opendir(path.c_str());
+  while (const dirent* entry = entries ? ::readdir(entries) : nullptr) {
+    const std::string bare = FromUtf8(entry->d_name);
+    struct stat status;
+    const bool folder = ::stat((path + entry->d_name).c_str(), &status) == 0 && S_ISDIR(status.st_mode);
+    if (folder && !bare.starts_with('.') && ToUtf8(bare) == entry->d_name) folders.push_back(bare);  // else it could not be opened
+  }
+  if (entries) ::closedir(entries);
+  std::sort(folders.begin(), folders.end());
+  return folders;
+}
+
 std::string SystemPath(std::string_view name) {
   std::string wanted = ToUtf8(name);  // only now: the second byte of a character may be a backslash
   std::replace(wanted.begin(), wanted.end(), '\\', '/');

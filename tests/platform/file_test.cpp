@@ -101,6 +101,14 @@ TEST_F(FileTest, FindsNamesAsTheProgramsWriteThem) {
   EXPECT_FALSE(File::ReadOnly("表計算"));
 }
 
+TEST_F(FileTest, FoldersAreListed) {
+  for (const char* name : {"工事\\Ｂ棟", "工事\\表示", "工事\\A-1", "工事\\.隠"}) EXPECT_TRUE(MakeFolder(name));
+  EXPECT_TRUE(Replace("工事\\koj.dat", Bytes("")));
+  EXPECT_EQ(mkdir((ToUtf8("工事") + "/\xF0\x9F\x8F\xA0").c_str(), 0777), 0);  // no name in this character set
+  EXPECT_EQ(FoldersIn("工事"), (std::vector<std::string>{"A-1", "Ｂ棟", "表示"}));
+  EXPECT_TRUE(FoldersIn("なし").empty());
+}
+
 TEST_F(FileTest, ReplacingKeepsTheRights) {
   ASSERT_TRUE(Replace("drv.dat", Bytes("1")));
   ASSERT_EQ(chmod("drv.dat", 0664), 0);
