@@ -8,7 +8,7 @@ namespace {
 
 using Options = TakeoffOptions;
 
-// TODO: until a kind of member has its module, a run that chose it ends here
+// A kind without a module ends the run: nobody shall bid without it.
 void NotYet(engine::TakeoffEngineState& e) {
   platform::Box(e.progress->BoxOwner(), "この部材の拾い出しは、まだ使用できません。", "ERROR !");
   e.status = engine::EngineStatus::Stop;

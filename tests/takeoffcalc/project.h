@@ -1,31 +1,23 @@
 // A new project in a folder of its own, and what a take-off leaves in it
 #pragma once
-#include <gtest/gtest.h>
-#include <stdlib.h>
-#include <unistd.h>
-
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "common/core/number.h"
-#include "common/files/new_project.h"
 #include "common/files/storey_range.h"
 #include "common/records/member_files.h"
 #include "platform/bench/bench.h"
 #include "takeoffcalc/engine/result_files.h"
 #include "takeoffcalc/engine/state.h"
+#include "tests/common/project_folder.h"
 
 class TestProject {
  public:
   explicit TestProject(int aboveGround = 1) {
-    char name[] = "/tmp/takeoff_XXXXXX";
-    folder = mkdtemp(name);
-    EXPECT_EQ(chdir(name), 0);  // drv.dat and usr.dat lie there
-    EXPECT_TRUE(CreateProject({}, {folder, folder + "/library", "試験", 0, aboveGround, 0, 1}));
-  }
-  ~TestProject() {
-    EXPECT_EQ(chdir("/"), 0);
-    EXPECT_EQ(system(("rm -r " + folder).c_str()), 0);
+    place_.Create(aboveGround);
+    const std::unique_ptr<char, void (*)(void*)> here(getcwd(nullptr, 0), free);
+    folder = std::string(here.get()) + "/project";
   }
 
   template <class R>
@@ -84,4 +76,7 @@ class TestProject {
   }
 
   std::string folder;
+
+ private:
+  ProjectFolder place_;
 };

@@ -80,7 +80,9 @@ TEST_F(RunTest, ChosenWithTheKeyboardItemsAreTakenOff) {
   bench.Press(F10);
   bench.Pass(0);
   EXPECT_TRUE(closed);
-  EXPECT_EQ(project.Get<DriveSettings>("drv.dat").takeoffcalc, 0);
+  DriveSettings drive;
+  EXPECT_TRUE(ReadDrvFile({}, drive));
+  EXPECT_EQ(drive.takeoffcalc, 0);
   EXPECT_EQ(bench.Boxes(), "");
 }
 
