@@ -143,6 +143,16 @@ bool Refuse(Owner owner, std::string_view text) {
   return false;
 }
 
+constexpr const char* kNoFolder = "フォルダーを作成出来ません。";
+
+bool PrepareWorkplace(Owner owner, std::string_view libraryFolder) {  // what all projects share, where it is missing
+  if (!platform::MakeFolder(libraryFolder)) return Refuse(owner, kNoFolder);
+  Creation here(owner, {}), library(owner, libraryFolder);
+  if (!platform::Exists("usr.dat")) here.Put("usr.dat", BytesOf(MakeUserSettings()));
+  if (!platform::Exists(PathOf(libraryFolder, kProducts))) library.Put(kProducts, {});
+  return here.Good() && library.Good();
+}
+
 }  // namespace
 
 std::string DefaultStoreyName(int storey, int basements) {
@@ -153,14 +163,10 @@ std::string DefaultStoreyName(int storey, int basements) {
 bool CreateProject(Owner owner, const NewProject& project) {
   if (!IsPossible(project)) return Refuse(owner, "設定出来ません。");
   if (platform::Exists(PathOf(project.folder, "koj.dat"))) return Refuse(owner, "このフォルダーには、既に工事データがあります。");
-  if (!platform::MakeFolder(project.folder) || !platform::MakeFolder(project.libraryFolder))
-    return Refuse(owner, "フォルダーを作成出来ません。");
+  if (!platform::MakeFolder(project.folder)) return Refuse(owner, kNoFolder);
+  if (!PrepareWorkplace(owner, project.libraryFolder)) return false;
 
-  Creation here(owner, {}), library(owner, project.libraryFolder), files(owner, project.folder);
-  if (!platform::Exists("usr.dat")) here.Put("usr.dat", BytesOf(MakeUserSettings()));
-  if (!platform::Exists(PathOf(project.libraryFolder, kProducts))) library.Put(kProducts, {});
-  if (!here.Good() || !library.Good()) return false;
-
+  Creation files(owner, project.folder);
   const KeyPlan plan = MakeKeyPlan(project);
   files.Put("kpl.dat", BytesOf(plan));
   files.Put("d-hir.dat", BytesOf(MakeTakeoffOptions(Storeys(plan))));
@@ -177,6 +183,7 @@ bool CreateProject(Owner owner, const NewProject& project) {
 }
 
 bool OpenProject(Owner owner, std::string_view folder, std::string_view libraryFolder, platform::Window launcher) {
+  if (!PrepareWorkplace(owner, libraryFolder)) return false;  // the project may come from another machine
   if (!platform::Exists("drv.dat") && !platform::Replace("drv.dat", BytesOf(DriveSettings{}))) {
     ShowFileError(owner, "drv.dat", FileFault::Write);
     return false;

@@ -64,6 +64,16 @@ TEST(NewProject, HasAllFilesAndReadsWithoutAnError) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST(NewProject, OpensAtAnotherWorkplace) {
+  ProjectFolder folder;
+  platform::Bench bench;
+  folder.Create(2);
+  ASSERT_TRUE(platform::Remove("usr.dat") && platform::Remove("drv.dat") && platform::Remove("library\\LIB-IDX.DAT"));
+  EXPECT_TRUE(OpenProject({}, "project", "library", 5));
+  EXPECT_TRUE(platform::Exists("usr.dat") && platform::Exists("library\\LIB-IDX.DAT"));
+  EXPECT_EQ(WordAt("drv.dat", 2560), 5);
+}
+
 TEST(NewProject, NeverTakesThePlaceOfAnother) {
   ProjectFolder folder;
   platform::Bench bench;
