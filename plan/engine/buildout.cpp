@@ -1,5 +1,6 @@
 // The build-out lines of deleted members: blanked, and their numbers kept for the next member
 #include "plan/engine/cad_sub.h"
+#include "plan/engine/sorts.h"
 
 namespace plan {
 namespace {
@@ -156,7 +157,7 @@ void Cad_Sub::ClearBeams(std::optional<Box> area) {
   for (int slot = 0; slot < state_.now.beams.used; ++slot) {
     if (BeamInRect(*area, slot)) DeleteMember(MemberKind::Beam, slot);
   }
-  SortBeams();
+  SortBeams(state_.now);
 }
 
 void Cad_Sub::ClearContinuousFootings(std::optional<Box> area) {
@@ -164,7 +165,7 @@ void Cad_Sub::ClearContinuousFootings(std::optional<Box> area) {
   for (int slot = 0; slot < state_.now.continuousFootings.used; ++slot) {
     if (ContinuousFootingInRect(*area, slot)) DeleteMember(MemberKind::ContinuousFooting, slot);
   }
-  SortContinuousFootings();
+  SortContinuousFootings(state_.now);
 }
 
 }  // namespace plan

@@ -94,7 +94,7 @@ class Cad_Sub {
   std::optional<int> FindFreeIndexRecord(MemberKind kind) const;
   void ReleaseTakenMembers();  // blanks the lines of those that did not come back
 
-  // Deleting and sorting. Without an area the whole storey is cleared.
+  // Deleting. Without an area the whole storey is cleared.
   void DeleteMember(MemberKind kind, int slot);  // the members behind it move up; beams and continuous footings leave a gap
   void ClearColumns(std::optional<Box> area = {});
   void ClearBeams(std::optional<Box> area = {});  // an area: at the current level, as for slabs
@@ -102,8 +102,6 @@ class Cad_Sub {
   void ClearIsolatedFootings(std::optional<Box> area = {});
   void ClearContinuousFootings(std::optional<Box> area = {});
   void ClearWalls(std::optional<Box> area = {});
-  void SortBeams();
-  void SortContinuousFootings();
   void RecalculateStorey();  // after a change of sections, for the kinds of the running operation; 0: all
 
  private:

@@ -2,6 +2,7 @@
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/outlines.h"
 #include "plan/engine/slab_bars.h"
+#include "plan/engine/sorts.h"
 
 namespace plan {
 namespace {
@@ -126,8 +127,8 @@ void Cad_Sub::RecalculateStorey() {
     Compact(storey.columns);
     RecalcAll(storey.isolatedFootings, [&](IsolatedFooting& footing) { return RecalcIsolatedFooting(storey.sections, footing); });
     Compact(storey.isolatedFootings);
-    SortContinuousFootings();
-    SortBeams();
+    SortContinuousFootings(state_.now);
+    SortBeams(state_.now);
 
     const bool beamsCopied = state_.mode == kStoreyCopy && (state_.operationKinds & kBeams);
     RecalcAll(storey.continuousFootings, [&](ContinuousFooting& footing) { return RecalcFootingTiers(storey, footing); });

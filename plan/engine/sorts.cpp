@@ -1,7 +1,7 @@
 // The order in which beams and continuous footings are stored: a member is cut only by those before it
-#include <numeric>
+#include "plan/engine/sorts.h"
 
-#include "plan/engine/cad_sub.h"
+#include "plan/engine/supports.h"
 
 namespace plan {
 namespace {
@@ -39,12 +39,12 @@ void Sort(MemberTable<Row>& members, Rank rank) {  // free slots go to the end
 
 }  // namespace
 
-void Cad_Sub::SortBeams() {
-  Sort(state_.now.beams, [&](const Beam& beam) { return RankOf(state_.now, beam); });
+void SortBeams(StoreyTables& storey) {
+  Sort(storey.beams, [&](const Beam& beam) { return RankOf(storey, beam); });
 }
 
-void Cad_Sub::SortContinuousFootings() {
-  Sort(state_.now.continuousFootings, [](const ContinuousFooting&) { return std::pair(0, 0); });
+void SortContinuousFootings(StoreyTables& storey) {
+  Sort(storey.continuousFootings, [](const ContinuousFooting&) { return std::pair(0, 0); });
 }
 
 }  // namespace plan

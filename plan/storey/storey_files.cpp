@@ -1,0 +1,231 @@
+#include "plan/storey/storey_files.h"
+
+#include "common/files/change_together.h"
+#include "common/index/member_index.h"
+#include "plan/engine/bodies.h"
+#include "plan/engine/sorts.h"
+
+namespace plan {
+namespace {
+
+constexpr const char *kLines = "F-TRN.DAT", *kWorkLines = "f-trn.tmp";
+constexpr std::size_t kWallMarks = 6;
+
+template <class T>
+std::span<const std::byte> BytesOf(const std::vector<T>& records) {
+  return std::as_bytes(std::span(records));
+}
+
+// Each kind of member with its file, its index of the detail list and the length of the section names kept beside it
+template <class Act>
+bool ForEachKind(StoreyTables& storey, Act act) {
+  return act(storey.columns, ColumnPlacementRecord{}, 0, idx_uc(), 7) && act(storey.beams, BeamPlacementRecord{}, 1, idx_ug(), 7) &&
+         act(storey.slabs, SlabPlacementRecord{}, 2, idx_us(), 7) &&
+         act(storey.isolatedFootings, IsolatedFootingPlacementRecord{}, 3, idx_uf(), 0) &&
+         act(storey.continuousFootings, ContinuousFootingPlacementRecord{}, 4, idx_uj(), 0) &&
+         act(storey.walls, WallPlacementRecord{}, 5, idx_uw(), 8);
+}
+
+template <class R>
+bool ReadSectionFile(Owner owner, const PlanState& state, int kind, int first, std::vector<R>& sections) {
+  const SectionFile& file = kSectionFiles[kind];
+  const std::string name = PathOf(state.folder, file.name);
+  platform::File opened = OpenDataFile(owner, name);
+  if (!opened) return false;
+  sections.assign(static_cast<std::size_t>(std::clamp(state.keyPlan.nextSection[kind] - 1, 0, file.capacity - first)), R{});
+  opened.Read(static_cast<long long>(first) * file.recordSize, std::as_writable_bytes(std::span(sections)));
+  return true;
+}
+
+GridLists GridOf(const KeyPlan& building, const StoreyTables& storey) {
+  GridLists grid;
+  for (int line = 0; line <= building.x.spans; ++line) grid.Add(Point{ToMm(building.x.line[line]), 0});
+  for (int line = 0; line <= building.y.spans; ++line) grid.Add(Point{0, ToMm(building.y.line[line])});
+  for (const Column& column : storey.columns.Used()) grid.Add(Point{ToMm(column.referenceX), ToMm(column.referenceY)});
+  for (const Beam& beam : storey.beams.Used()) grid.Add(LineOf(beam.axis));
+  for (const ContinuousFooting& footing : storey.continuousFootings.Used()) grid.Add(LineOf(footing.axis));
+  for (const Wall& wall : storey.walls.Used()) grid.Add(LineOf(wall.axis));
+  for (const Slab& slab : storey.slabs.Used()) grid.Add(LineOf(slab.reference));
+  return grid;
+}
+
+// As it is stored: the section's name beside the lines of a member, nothing in a free record but lines to be used again
+template <class Row>
+BuildoutIndexRecord StoredIndex(const Sections& sections, const Row& member, std::size_t nameLength) {
+  BuildoutIndexRecord index = member.buildout;
+  const auto* section = SectionWord(member) != 0 ? sections.Of(member) : nullptr;
+  if (SectionWord(member) == 0 || index.inUse[0] == 0) std::ranges::fill(index.inUse, '0');
+  index.zero = 0;
+  index.sectionName.set(section ? CutText(section->name.view(), nameLength) : std::string_view());
+  return index;
+}
+
+}  // namespace
+
+bool ReadSections(Owner owner, const PlanState& state, int storey, Sections& sections) {
+  const int columns = storey * state.blocks.columnSections, girders = storey * state.blocks.girderSections;
+  return ReadSectionFile(owner, state, 0, 0, sections.isolatedFootings) &&
+         ReadSectionFile(owner, state, 1, 0, sections.continuousFootings) &&
+         ReadSectionFile(owner, state, 2, 0, sections.foundationBeams) && ReadSectionFile(owner, state, 3, columns, sections.columns) &&
+         ReadSectionFile(owner, state, 4, girders, sections.girders) && ReadSectionFile(owner, state, 5, 0, sections.smallBeams) &&
+         ReadSectionFile(owner, state, 6, 0, sections.slabs) && ReadSectionFile(owner, state, 7, 0, sections.walls);
+}
+
+bool StoreyFiles::Open() {
+  std::array<platform::File, 7> files;
+  for (std::size_t kind = 0; kind < kWallMarks; ++kind) {
+    files[kind] = OpenDataFile(owner_, PathOf(folder_, kPlacementFiles[kind].name));
+    if (!files[kind]) return false;
+  }
+  files[kWallMarks] = CreateMarkFiles(owner_, files[5], 1, folder_);
+  if (!files[kWallMarks]) return false;
+  files_ = std::move(files);
+  return true;
+}
+
+bool StoreyFiles::ReadMembers(const PlanState& state, int storey, StoreyTables& tables) {
+  const bool read = ForEachKind(tables, [&](auto& members, auto record, std::size_t kind, auto, std::size_t) {
+    const PlacementFile& file = kPlacementFiles[kind];
+    members.block = ReadStoreyRange(files_[kind], storey, file.Blocks(state.keyPlan), file.recordSize);
+    const auto records = ::ReadStorey<decltype(record)>(files_[kind], members.block);
+    members.slots.assign(static_cast<std::size_t>(members.block.Size()), {});
+    members.used = static_cast<int>(records.size());
+    for (std::size_t i = 0; i < records.size(); ++i) static_cast<decltype(record)&>(members.slots[i]) = records[i];
+    if (members.used == std::max(members.block.InUse(), 0)) return true;
+    ShowFileError(owner_, PathOf(folder_, file.name), FileFault::Read);
+    return false;
+  });
+  const StoreyRange& walls = tables.walls.block;
+  const auto marks = ::ReadStorey<WallSupplementRecord>(files_[kWallMarks], walls);
+  for (std::size_t i = 0; i < marks.size(); ++i) tables.walls.slots[i].supplement = marks[i];
+  return read && ReadSections(owner_, state, storey, tables.sections);
+}
+
+bool StoreyFiles::ReadStorey(PlanState& state, int storey) {
+  StoreyTables tables;
+  if (!IsOpen() || !ReadMembers(state, storey, tables)) return false;
+  const bool read = ForEachKind(tables, [&](auto& members, auto, std::size_t kind, auto detail, std::size_t) {
+    const StoreyRange& block = members.block;
+    detail.SetRange(block.first, block.last, block.lastInUse);
+    detail.Read(owner_, folder_, state.keyPlan);
+    for (int slot = 0; slot < members.used; ++slot) members[slot].detail = detail.entries[static_cast<std::size_t>(slot)];
+    if constexpr (requires { members[0].buildout; }) {
+      if (members.slots.empty()) return true;
+      BuildoutFiles indexes(owner_, PathOf(folder_, kPlacementFiles[kind].buildoutIndex), "");
+      const std::vector<BuildoutIndexRecord> stored = indexes.ReadIndexes(block.first, members.Capacity());
+      if (stored.size() != members.slots.size()) return false;  // else the lines of its members would be lost at the next save
+      for (std::size_t i = 0; i < stored.size(); ++i) members.slots[i].buildout = stored[i];
+    }
+    return true;
+  });
+  if (!read) return false;
+  state.now = std::move(tables);
+  state.currentStorey = storey;
+  state.grid = GridOf(state.keyPlan, state.now);
+  state.modifiedKinds = 0;
+  state.storeyBelow = state.storeyAbove = -1;
+  linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();
+  return true;
+}
+
+bool StoreyFiles::LoadNeighbour(PlanState& state, int storey, int& loaded, StoreyTables& tables) {
+  if (loaded == storey) return true;
+  StoreyTables fresh;
+  const bool exists = storey >= 0 && storey <= Storeys(state.keyPlan);
+  if (exists && (!IsOpen() || !ReadMembers(state, storey, fresh))) return false;
+  tables = std::move(fresh);
+  loaded = storey;
+  return true;
+}
+
+bool StoreyFiles::LoadLowerStorey(PlanState& state) {
+  return LoadNeighbour(state, state.currentStorey - 1, state.storeyBelow, state.below);
+}
+
+bool StoreyFiles::LoadUpperStorey(PlanState& state) {
+  return LoadNeighbour(state, state.currentStorey + 1, state.storeyAbove, state.above);
+}
+
+bool StoreyFiles::LinesChangedByOthers() const { return OpenPatiently(PathOf(folder_, kLines)).Written() != linesWritten_; }
+
+bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines) {
+  if (!IsOpen()) return false;
+  SortBeams(state.now);
+  SortContinuousFootings(state.now);
+  if (!Store(state, lines)) return false;
+  state.modifiedKinds = 0;
+  linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();
+  return true;
+}
+
+bool StoreyFiles::Store(PlanState& state, BuildoutFiles& lines) {
+  ChangeTogether change(folder_, [&](std::string_view name) {
+    for (std::size_t kind = 0; kind < kWallMarks; ++kind)
+      if (name == kPlacementFiles[kind].name) return &files_[kind];
+    return name == kWallSupplementFile ? &files_[kWallMarks] : nullptr;
+  });
+
+  std::vector<BuildoutLineRecord> worked;
+  for (int line = 1, count = lines.LineCount(); line <= count; ++line)
+    worked.push_back(lines.ReadLine(line).value_or(BuildoutLineRecord{}));
+  change.Set(kLines, 0, BytesOf(worked));
+
+  ForEachKind(state.now, [&](auto& members, auto record, std::size_t kind, auto, std::size_t nameLength) {
+    const PlacementFile& file = kPlacementFiles[kind];
+    const StoreyRange& block = members.block;
+    if (members.slots.empty()) return true;
+    const auto set = [&](const char* name, const auto& records) {
+      change.Set(name, (block.first - 1LL) * static_cast<long long>(sizeof records[0]), BytesOf(records));
+    };
+    std::vector<decltype(record)> records(members.Used().begin(), members.Used().end());
+    std::vector<MemberIndexEntry> details;
+    for (const auto& member : members.Used()) details.push_back(member.detail);
+    set(file.name, records);
+    if (platform::Exists(PathOf(folder_, file.memberIndex))) set(file.memberIndex, details);
+    if constexpr (requires { members[0].buildout; }) {
+      std::vector<BuildoutIndexRecord> indexes;
+      for (const auto& member : members.slots) indexes.push_back(StoredIndex(state.now.sections, member, nameLength));
+      set(file.buildoutIndex, indexes);
+    }
+    if constexpr (requires { members[0].supplement; }) {
+      std::vector<WallSupplementRecord> marks;
+      for (const auto& wall : members.Used()) marks.push_back(wall.supplement);
+      set(kWallSupplementFile, marks);
+    }
+    StoreyBlockHeader header{};
+    header.first = block.first;
+    header.last = block.last;
+    header.lastInUse = members.block.lastInUse = block.first - 1 + members.used;
+    change.Set(file.name, static_cast<long long>(state.currentStorey) * file.recordSize, std::as_bytes(std::span(&header, 1)));
+    return true;
+  });
+
+  if (change.Store()) return true;
+  const std::string& missing = change.Missing();
+  ShowFileError(owner_, PathOf(folder_, missing.empty() ? "u-c.dat" : missing), missing.empty() ? FileFault::Write : FileFault::Open);
+  return false;
+}
+
+bool CreateBuildoutFiles(Owner owner, Folder folder) {
+  const auto create = [&](const char* name, std::size_t size) {
+    const std::string path = PathOf(folder, name);
+    return platform::Exists(path) || platform::Replace(path, std::vector<std::byte>(size));
+  };
+  for (const PlacementFile& file : kPlacementFiles) {
+    create(file.memberIndex, file.capacity * sizeof(MemberIndexEntry));
+    if (!file.buildoutIndex || create(file.buildoutIndex, file.capacity * sizeof(BuildoutIndexRecord))) continue;
+    platform::Beep();
+    platform::Box(owner, file.buildoutIndex, "File Creat Error !");
+  }
+  std::vector<std::byte> lines;
+  const bool there = create(kLines, 0);
+  if (platform::File file = there ? OpenDataFile(owner, PathOf(folder, kLines)) : platform::File()) {
+    lines.resize(static_cast<std::size_t>(file.Size()));
+    if (file.Read(0, lines) == lines.size() && platform::Replace(PathOf(folder, kWorkLines), lines)) return true;
+  }
+  platform::Beep();
+  platform::Box(owner, "雑ファイル作成エラー", "Error !");
+  return false;
+}
+
+}  // namespace plan

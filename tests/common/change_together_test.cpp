@@ -1,0 +1,72 @@
+#include "common/files/change_together.h"
+
+#include "platform/bench/bench.h"
+#include "tests/common/project_folder.h"
+
+namespace {
+
+class ChangesTogether : public testing::Test {
+ protected:
+  static constexpr const char* kNames[] = {"a.dat", "b.dat", "c.dat"};
+
+  ChangesTogether() {
+    EXPECT_TRUE(platform::MakeFolder("project"));
+    Fill(std::byte{1});
+  }
+  void Fill(std::byte with) {
+    for (const char* name : kNames) EXPECT_TRUE(platform::Replace(PathOf("project", name), std::vector<std::byte>(2000, with)));
+  }
+  // Two places in each file; ends the program at the given write
+  static bool Store(int end) {
+    std::map<std::string, platform::File> files;
+    for (const char* name : kNames) files[name] = platform::File::Existing(PathOf("project", name));
+    bool storing = false;
+    ChangeTogether change("project", [&](std::string_view name) {
+      if (storing && --end == 0) _exit(0);
+      return &files[std::string(name)];
+    });
+    const std::vector<std::byte> now(600, std::byte{2});
+    for (const char* name : kNames) {
+      change.Set(name, 0, now);
+      change.Set(name, 1700, now);
+    }
+    storing = true;
+    return change.Store();
+  }
+  std::string Content() {  // of the changed places: each value once
+    std::string values;
+    for (const char* name : kNames) {
+      std::vector<std::byte> bytes(2300);
+      platform::File file = platform::File::Existing(PathOf("project", name));
+      bytes.resize(file.Read(0, bytes));
+      for (const std::size_t at : {0, 599, 600, 1699, 1700, 1999}) values += static_cast<char>('0' + static_cast<int>(bytes[at]));
+    }
+    return values;
+  }
+
+  ProjectFolder folder_;
+  platform::Bench bench_;
+};
+
+TEST_F(ChangesTogether, EndedAtAnyWriteTheyAreCompletedByTheNextProgram) {
+  for (int end = 1; end <= 6; ++end) {
+    Fill(std::byte{1});
+    InOtherProcess([&] { return Store(end); });
+    EXPECT_TRUE(platform::Exists("project\\change.jnl"));
+    EXPECT_TRUE(FinishChanges("project"));
+    EXPECT_EQ(Content(), "221122221122221122") << end;
+    EXPECT_FALSE(platform::Exists("project\\change.jnl"));
+  }
+  Fill(std::byte{1});
+  EXPECT_TRUE(Store(0));
+  EXPECT_EQ(Content(), "221122221122221122");
+}
+
+TEST_F(ChangesTogether, WhatOthersChangedMeanwhileIsTheirs) {
+  InOtherProcess([&] { return Store(3); });
+  Fill(std::byte{5});
+  EXPECT_TRUE(FinishChanges("project"));
+  EXPECT_EQ(Content(), "555555555555555555");
+}
+
+}  // namespace
