@@ -167,11 +167,11 @@ bool SpanDialog::TakeEntry(int id, std::string& text) {
   return !kLengths.Has(id) || value >= 0 || Refuse(id, kLengthRange);
 }
 
-void SpanDialog::EvCommand(int key) {
-  const int from = Focused(), next = from + 1;
-  KeyPlanDialog::EvCommand(key);
-  if (key == kEnter && kLengths.Has(from) && Focused() == next && Number(Entry(next)) == 0)
-    SetText(next, Entry(from));  // a span without a length proposes the one before it
+void SpanDialog::EvEntered(int id) {
+  KeyPlanDialog::EvEntered(id);
+  const int next = id + 1;
+  if (kLengths.Has(id) && Focused() == next && Number(Entry(next)) == 0)
+    SetText(next, Entry(id));  // a span without a length proposes the one before it
 }
 
 int SpanDialog::FirstWith(Fault fault, int spans) const {

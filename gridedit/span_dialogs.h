@@ -20,7 +20,7 @@ class SpanDialog : public KeyPlanDialog {  // span j is 200 + j, grid line j is 
   void ShowSpec() override;
   bool StoreSpec() override;
   bool TakeEntry(int id, std::string& text) override;
-  void EvCommand(int key) override;
+  void EvEntered(int id) override;
 
  private:
   void OpenSpans(int count);                    // enables spans 1 to count and their lines, empties the others

@@ -57,7 +57,7 @@ void FieldDialog::EnterField() {
   std::string text = field->limit ? Text(id, field->limit) : Text(id);
   if (!TakeEntry(id, text)) return;
   SetEntry(id, InFormat(field->format, text));
-  Follow(kEnter);
+  EvEntered(id);
 }
 
 void FieldDialog::CmOk() {

@@ -38,6 +38,7 @@ class FieldDialog : public Dialog {
   virtual void ShowSpec() = 0;                                // record -> entries
   virtual bool StoreSpec() = 0;                               // entries -> record; false: a fault was shown, stay open
   virtual bool TakeEntry(int, std::string&) { return true; }  // Enter on a field: check, perhaps rewrite
+  virtual void EvEntered(int) { Follow(kEnter); }             // it was accepted: go on
 
   const std::string& Entry(int id) const;                                            // the confirmed text
   void SetEntry(int id, std::string text);                                           // and show it

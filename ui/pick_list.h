@@ -6,19 +6,19 @@ namespace ui {
 
 class PickList : public Dialog {
  public:
-  PickList(Dialog& host, int field, const Layout& layout, std::span<const KeyCommand> keys)
-      : Dialog(&host, layout, keys, platform::Shape::Popup), host_(host), field_(field) {}
+  PickList(Dialog& host, const Layout& layout, std::span<const KeyCommand> keys)
+      : Dialog(&host, layout, keys, platform::Shape::Popup), host_(host) {}
 
  protected:
   void Pick(std::string_view value) {  // typed for the estimator: the field's own rule decides
-    host_.Focus(field_);
-    host_.SetText(field_, value);
+    const int field = host_.Focused();
+    host_.Focus(field);
+    host_.SetText(field, value);
     host_.Key(kEnter);
   }
 
  private:
   Dialog& host_;
-  int field_;
 };
 
 }  // namespace ui

@@ -11,12 +11,16 @@ State state;
 
 namespace {
 
-void Deliver() {
+void Deliver() {  // messages, then what has to be painted
   while (!state.posted.empty()) {
     const auto [to, message] = state.posted.front();
     state.posted.pop_front();
     Send(to, message);
   }
+  std::vector<Drawn> unseen;
+  Recorder canvas(unseen);
+  for (const Window window : std::exchange(state.unpainted, {}))
+    if (BenchView* view = ViewOf(window); view && view->Shown()) view->Events().OnPaint(canvas);
 }
 
 void ShowBox(std::string_view text, std::string_view caption) {  // takes the keyboard while it is open, and pumps messages

@@ -55,6 +55,7 @@ struct State {  // fresh with each Bench
   std::map<Window, OtherWindow> others;
   Window keyboard = 0;  // the window that has it
   std::vector<Window> modal;
+  std::vector<Window> unpainted;
   std::deque<std::pair<Window, Message>> posted;
   std::vector<Waiting> timers;
   long long clock = 0;

@@ -31,6 +31,7 @@ Window BenchView::Top() const {
 void BenchView::Show(bool on, bool modal) {
   shown_ = on;
   if (on && modal) state.modal.push_back(handle_);
+  if (on) Repaint();
   if (!on) {
     std::erase(state.modal, handle_);
     if (state.keyboard == handle_) state.keyboard = 0;

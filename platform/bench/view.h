@@ -28,7 +28,7 @@ class BenchView : public View {
   void SetCaption(std::string_view caption) override { caption_ = caption; }
   void Show(bool on, bool modal) override;
   void Wait() override;
-  void Repaint() override {}
+  void Repaint() override { state.unpainted.push_back(handle_); }
   void SetExtent(int, int) override {}
   void Scroll(Point) override {}
   void StartTimer(int timer, int ms) override;

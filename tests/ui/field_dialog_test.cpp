@@ -170,7 +170,7 @@ TEST_F(Fields, APickIsTypedIntoItsField) {
   const ui::Layout layout = {"", 40, 40, controls, {}, {}};
   ui::Dialog& dialog = Open();
   dialog.Focus(202);
-  ui::Dialog& list = menu->Open(std::make_unique<List>(dialog, 202, layout, kKeys));
+  ui::Dialog& list = menu->Open(std::make_unique<List>(dialog, layout, kKeys));
   list.Fill(200, {"350"});
   bench.Pick(list.Handle(), 200, 0);
   EXPECT_EQ(dialog.Text(202), "  350");
