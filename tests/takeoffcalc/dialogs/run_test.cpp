@@ -2,7 +2,7 @@
 #include "common/records/single_items.h"
 #include "takeoffcalc/main_dialog.h"
 #include "takeoffcalc/progress_dialog.h"
-#include "tests/takeoffcalc/project.h"
+#include "tests/takeoffcalc/frame.h"
 #include "tests/ui/test_dialog.h"
 #include "ui/messages.h"
 
@@ -18,6 +18,7 @@ class RunTest : public testing::Test {
   RunTest() {
     launcher = bench.Foreign("『Qarvo』", [](Message) { return 1; });
     EXPECT_TRUE(OpenProject({}, project.folder, project.folder, launcher));
+    PlaceSmallBuilding(project);
     project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.nextMiscItem = 2; });
     BuildoutLineRecord line = {};
     line.concreteKind = line.concretePlaces = 1;
@@ -39,7 +40,7 @@ class RunTest : public testing::Test {
   int Option(int word) const { return project.Get<Options>("d-hir.dat").word[word]; }
 
   Bench bench;
-  TestProject project{3};
+  FrameProject project{3};
   Window launcher = 0;
   TestDialog frame{nullptr, kFrame, {}};
   bool closed = false;
@@ -71,8 +72,18 @@ TEST_F(RunTest, ChosenWithTheKeyboardItemsAreTakenOff) {
   EXPECT_EQ(bench.Started(), "tallyrun.exe\n");
   bench.Pick(main.Handle(), 202, 3);  // for the next run: this one goes on
   EXPECT_FALSE(main.Enabled(109));
-  EXPECT_EQ(project.Lines(), "101 203, 400 1, 0 0, 200 1, 600 0, 300 1, ");
-  EXPECT_EQ(project.Get<TakeoffDetailRecord>("D-TRN.DAT").concreteVolume, 1.5);
+  int positions = 0;
+  double columns = 0, items = 0;
+  const auto map = project.Get<DetailPageMap>("d-h01.dat");
+  for (int slot = 0, group = 0; slot < Option(1) - 1; ++slot) {
+    const int code = map.lineCode[slot];
+    if (code / 100 == 1) group = code % 100;
+    if (code == 500) ++positions;
+    if (code == 300) (group == 3 ? columns : items) += project.Get<TakeoffSubtotalRecord>("D-MID.DAT", map.record[slot]).concreteVolume;
+  }
+  EXPECT_EQ(positions, 4);  // each column its own entry
+  EXPECT_DOUBLE_EQ(columns, 4 * 1.26);
+  EXPECT_EQ(items, 1.5);
   Post(main.Handle(), {UM_TAKEOFF_DONE, 0});  // the tally has ended
   bench.Pass(0);
   EXPECT_TRUE(main.Enabled(109));
