@@ -3,10 +3,14 @@
 #include <QPalette>
 
 #include "platform/qt/pane.h"
+#include "platform/qt/style.h"
 
 namespace platform {
 
-constexpr QColor kUnavailable(128, 128, 128);
+void Control::TakeFocus() {
+  widget->window()->setAttribute(Qt::WA_KeyboardFocusChange);  // buttons show it, too
+  widget->setFocus();
+}
 
 void Control::SetColours(const QColor& text, const std::optional<QColor>& ground) {
   QPalette colours = widget->palette();

@@ -25,7 +25,7 @@ class Control {
   virtual int Top() const { return 0; }
   virtual void SetTick(int) {}
   virtual void SetColours(const QColor& text, const std::optional<QColor>& ground);
-  virtual void TakeFocus() { widget->setFocus(); }
+  virtual void TakeFocus();
   virtual void OpenList(bool) {}
   virtual void Push(bool) {}              // the look of a button that is held down
   virtual void PaintBehind(QPainter&) {}  // under the figures of the window

@@ -23,7 +23,7 @@ class EditControl final : public Control {
     edit_.setReadOnly(bytes == 0);
   }
   void TakeFocus() override {
-    edit_.setFocus();
+    Control::TakeFocus();
     edit_.selectAll();
   }
 

@@ -48,13 +48,15 @@ class Lines final : public QAbstractScrollArea {  // a list has a selection, a r
   void paintEvent(QPaintEvent*) override {
     QPainter painter(viewport());
     for (int line = Top(), y = 0; line < lines_.size() && y < viewport()->height(); ++line, y += cells_.height) {
-      const bool marked = line == selected_;
-      if (marked) painter.fillRect(0, y, viewport()->width(), cells_.height, palette().color(QPalette::Highlight));
-      painter.setPen(palette().color(marked ? QPalette::HighlightedText : QPalette::Text));
+      const bool marked = line == selected_, active = marked && hasFocus();
+      if (marked) painter.fillRect(0, y, viewport()->width(), cells_.height, active ? palette().color(QPalette::Highlight) : kResting);
+      painter.setPen(palette().color(active ? QPalette::HighlightedText : QPalette::Text));
       DrawCells(painter, QPointF(kMargin - horizontalScrollBar()->value(), y), lines_[line], cells_);
     }
   }
   void resizeEvent(QResizeEvent*) override { PlaceBars(); }
+  void focusInEvent(QFocusEvent*) override { viewport()->update(); }
+  void focusOutEvent(QFocusEvent*) override { viewport()->update(); }
   void mousePressEvent(QMouseEvent* event) override {
     down_ = true;
     mouseMoveEvent(event);
@@ -79,6 +81,7 @@ class Lines final : public QAbstractScrollArea {  // a list has a selection, a r
 
  private:
   static constexpr int kMargin = 2;
+  static constexpr QColor kResting{200, 210, 220};  // the selected line while the keyboard is elsewhere
   int Rows() const { return std::max(1, (height() - 2 * frameWidth()) / cells_.height); }
   int StepOf(int key) const {
     const int all = static_cast<int>(lines_.size());
@@ -185,7 +188,7 @@ class DropDownControl final : public Control {
     if (IsOpen()) box_.view()->setCurrentIndex(box_.model()->index(line, 0));
   }
   void TakeFocus() override {
-    box_.setFocus();
+    Control::TakeFocus();
     if (limit_) box_.lineEdit()->selectAll();
   }
   void OpenList(bool open) override {

@@ -40,6 +40,7 @@ Pane::Pane(ViewEvents& events, Pane* owner, Shape shape) : QWidget(owner, FlagsO
   setMouseTracking(true);
   installEventFilter(this);
   SetGround({240, 240, 240});
+  SetCells({Face::Mincho, 19, 10});
 }
 
 Pane::~Pane() = default;
@@ -141,21 +142,26 @@ void Pane::closeEvent(QCloseEvent* event) {
 
 // What is seen
 
-QPoint Pane::Origin() const {
-  int top = 0;  // the menu stands above the figures
+int Pane::MenuHeight() const {
+  int height = 0;
   for (const auto& control : controls)
-    if (control->kind == Kind::MenuItem) top = std::max(top, control->widget->geometry().bottom() + 1);
-  return {across_ ? -across_->value() : 0, top - (down_ ? down_->value() : 0)};
+    if (control->kind == Kind::MenuItem) height = std::max(height, control->widget->geometry().bottom() + 1);
+  return height;
 }
+
+QPoint Pane::Origin() const { return {across_ ? -across_->value() : 0, MenuHeight() - (down_ ? down_->value() : 0)}; }
 
 void Pane::paintEvent(QPaintEvent* event) {
   QPainter painter(this);
   painter.fillRect(event->rect(), ground_);
   for (const auto& control : controls)
     if (control->widget->isVisible()) control->PaintBehind(painter);
+  painter.save();
   painter.translate(Origin());
   const auto canvas = MakeCanvas(painter);
   Tell([&](ViewEvents& events) { events.OnPaint(*canvas); });
+  painter.restore();
+  painter.fillRect(0, 0, width(), MenuHeight(), QApplication::palette().color(QPalette::Window));
 }
 
 void Pane::SetExtent(QSize extent) {
@@ -174,7 +180,7 @@ void Pane::SetExtent(QSize extent) {
 
 void Pane::PlaceBars() {
   if (!across_) return;
-  const int thick = down_->sizeHint().width(), top = Origin().y() + down_->value();
+  const int thick = down_->sizeHint().width(), top = MenuHeight();
   const bool isWide = extent_.width() > width(), isHigh = extent_.height() > height() - top;
   const QSize seen(width() - (isHigh ? thick : 0), height() - top - (isWide ? thick : 0));
   across_->setGeometry(0, height() - thick, seen.width(), thick);

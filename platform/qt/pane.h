@@ -35,7 +35,7 @@ class Pane final : public QWidget {
 
   const Shape shape;
   Window handle = 0;
-  Font cells = {Face::Mincho, 19, 10};  // of its texts
+  Font cells = {};  // of its texts
   std::vector<std::unique_ptr<Control>> controls;
   int focus = 0;  // the control that its dialog has given the focus
 
@@ -55,7 +55,8 @@ class Pane final : public QWidget {
   bool TakePress(const QWidget* widget, const QMouseEvent& event);  // true: the control may act
   void TellMouse(Mouse act, const QMouseEvent& event);
   void PlaceBars();
-  QPoint Origin() const;  // of the figures
+  int MenuHeight() const;
+  QPoint Origin() const;  // of the figures, which stand below the menu
 
   ViewEvents* events_;
   QPointer<QWidget> last_;

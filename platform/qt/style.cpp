@@ -20,6 +20,12 @@ Font CellsOf(const QFont& font) {
   return {face, font.pixelSize(), font.pixelSize() / 2, font.bold()};
 }
 
+void Style::polish(QPalette& colours) {
+  QProxyStyle::polish(colours);
+  for (const auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
+    colours.setColor(QPalette::Disabled, role, kUnavailable);
+}
+
 void Style::drawItemText(QPainter* painter, const QRect& at, int flags, const QPalette& colours, bool enabled, const QString& text,
                          QPalette::ColorRole role) const {
   if (flags & Qt::TextWordWrap) return QProxyStyle::drawItemText(painter, at, flags, colours, enabled, text, role);

@@ -79,6 +79,7 @@ struct Widgets : testing::Test {
 };
 
 TEST(Keys, AsTheTablesNameThem) {
+  const Bench bench;  // events need the application
   const struct {
     int code;
     Qt::KeyboardModifiers held;
