@@ -60,15 +60,6 @@ bool Hir_1::ReadProject() {
     if (!platform::Exists(PathOf(folder, "kpl.dat"))) ShowFileError(owner, "kpl.dat", FileFault::Open);
     return false;
   }
-  if (Storeys(plan) > kMostStoreys) {
-    platform::Beep();
-    platform::Box(owner,
-                  Format("このプログラムは、%2d 階建仕様となっております。\n\n"
-                         "現在ご使用のデータは、許容量をオーバーするため処理できません。",
-                         kMostStoreys),
-                  "Error !");
-    return false;
-  }
   if (plan.earthwork != 0) {
     platform::Box(owner,
                   "現在土工事の計算のため、他の階層の基礎を基礎階で使用しています。\n\n"

@@ -109,7 +109,7 @@ Mm DepthOverFooting(const EstimationSpec& spec, const HeadJoint& joint, Mm footi
 void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const HeadJoint& joint, const Faces& faces,
               WorkRuns<JointWork>& work) {
   const ColumnHeights& heights = *column.heights;
-  const auto& buildout = column.placed->record->buildoutThickness;
+  const auto builtOut = [&](int side) { return WithinReach(column.placed->record->buildoutThickness[side]); };
   Mm width, depth, low = 0, high = 0;  // built out beside the beam
   int member;
   if (joint.beam) {
@@ -127,7 +127,7 @@ void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const H
     depth = WithinReach(joint.strip->section->stemHeight);
   }
   const Mm faceWidth =
-      FaceLength(joint.face, column.placed->box) + (AlongX(joint.face) ? buildout[0] + buildout[2] : buildout[1] + buildout[3]);
+      FaceLength(joint.face, column.placed->box) + (AlongX(joint.face) ? builtOut(0) + builtOut(2) : builtOut(1) + builtOut(3));
   if (Area(width, depth) <= e.spec.jointDeductionLimit[1] && width != faceWidth) return;
 
   const FaceParts& face = faces[static_cast<std::size_t>(joint.face)];

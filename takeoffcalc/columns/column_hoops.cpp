@@ -97,8 +97,10 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
   const int stock = StockFromSize(e.options);
 
   const auto row = [&](const BarWord& bar, int members, Mm length, Mm ends, int count, int name, int position) {
+    const int diameter = bar.bars % 100, size = diameter == 0 ? 0 : FindDiameterIndex(diameter, bar.group, e.spec);
+    if (size == 0 || length <= 0) return;
     BarPart part;
-    part.code = bar.group * 65536 + FindDiameterIndex(bar.bars % 100, bar.group, e.spec);
+    part.code = bar.group * 65536 + size;
     part.members = members;
     part.length = length;
     part.end1 = part.end2 = ends;
@@ -106,7 +108,7 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
     part.nameCode = name;
     part.positionCode = position;
     part.metres = BarMetres(part, members > 0 ? StockRule::OnTotal : StockRule::Never, stock);
-    if (part.Size() != 0 && length > 0 && part.metres != 0) e.rows.AddBar() = part;
+    if (part.metres != 0) e.rows.AddBar() = part;
   };
   const BarWord &first = group.section.mainBars[0][0], &second = group.section.mainBars[0][2];
   const auto cage = [&](const BarWord& bar, int count, Mm width) {

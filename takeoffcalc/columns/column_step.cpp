@@ -112,7 +112,7 @@ class ColumnModule : public MemberModule {
   }
 
  private:
-  static constexpr int kKeys = 16;  // the last two tell the place on the grid
+  static constexpr int kKeys = 19;  // the last two tell the place on the grid
   MeasuredColumn At(std::size_t column) const;
   bool InTheGround(const MeasuredColumn& column) const;
 
@@ -153,16 +153,20 @@ void ColumnModule::BuildMembers(std::vector<MemberRow>& members) {
     if (column.placed->dummy || (shape != kCircle && (shape < kRectangle || shape > kNotchedCorners))) continue;
 
     const auto sectionOf = [](const PlacedColumn* other) { return other ? static_cast<int>(other->record->section) : 0; };
-    const bool cage = record.cageType != 0;
-    members.push_back(
-        {column.placed->place,
-         {static_cast<int>(i), record.concreteKind.value * 65536 + record.section, heights.supported + 2 * heights.foot.OnFooting(),
-          heights.height, heights.supported ? heights.support.part : heights.deepestJoint, sectionOf(heights.below),
-          sectionOf(heights.above), column.placed->inclined + 2 * column.placed->stud, heights.clear, heights.headBand,
-          record.cageBarsAcross[1].value * 65536 + record.cageBarsAcross[0].value,
-          record.cageBarsAlong[1].value * 65536 + record.cageBarsAlong[0].value, record.cageType, cage ? column.placed->box.Width() : 0,
-          column.below && !column.below->supported ? RoundToTens(column.below->deepestJoint) : 0,
-          GridCode(e_.keyPlan.y, record.referenceY, record.referenceY), GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)}});
+    const int jointBelow = column.below && !column.below->supported ? RoundToTens(column.below->deepestJoint) : 0;
+    // clang-format off
+    members.push_back({column.placed->place, {
+        static_cast<int>(i),
+        record.concreteKind.value, record.section,
+        heights.supported + 2 * heights.foot.OnFooting(), column.placed->inclined + 2 * column.placed->stud,
+        heights.height, heights.clear, heights.headBand, heights.supported ? heights.support.part : heights.deepestJoint,
+        sectionOf(heights.below), sectionOf(heights.above), jointBelow,
+        record.cageType, record.cageType != 0 ? column.placed->box.Width() : 0,
+        record.cageBarsAcross[0].value, record.cageBarsAcross[1].value,
+        record.cageBarsAlong[0].value, record.cageBarsAlong[1].value,
+        GridCode(e_.keyPlan.y, record.referenceY, record.referenceY),
+        GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)}});
+    // clang-format on
   }
 }
 

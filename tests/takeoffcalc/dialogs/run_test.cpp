@@ -97,6 +97,23 @@ TEST_F(RunTest, ChosenWithTheKeyboardItemsAreTakenOff) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST_F(RunTest, AProjectThatCannotBeTakenOffEndsTheProgram) {
+  const KeyPlan sound = project.Get<KeyPlan>("kpl.dat");
+  KeyPlan earthwork = sound, tall = sound;
+  earthwork.earthwork = 1;
+  tall.aboveGround = 51;
+  const std::pair<KeyPlan, const char*> cases[] = {{earthwork, "警告！: 現在土工事の計算のため、"},
+                                                   {tall, "Error !: このプログラムは、50 階建仕様となっております。"}};
+  for (const auto& [plan, told] : cases) {
+    closed = false;
+    project.Put("kpl.dat", 1, plan);
+    Open();
+    bench.Pass(0);
+    EXPECT_TRUE(bench.Boxes().starts_with(told));
+    EXPECT_TRUE(closed);
+  }
+}
+
 TEST_F(RunTest, IncompleteChoicesAreRefused) {
   ui::Dialog& main = Open();
   const std::string before = project.Text("d-hir.dat");
