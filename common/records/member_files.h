@@ -10,7 +10,9 @@
 struct SectionFile {
   const char* name;
   int recordSize, capacity;
-  bool perStorey;  // the same section numbers in the block of each storey, else one block
+  bool perStorey;       // the same section numbers in the block of each storey, else one block
+  const char* program;  // that registers them
+  const char* title;    // in the caption of its window, before the building's name
 };
 
 struct PlacementFile {
@@ -24,14 +26,14 @@ struct PlacementFile {
 
 // clang-format off
 inline constexpr SectionFile kSectionFiles[] = {  // in the order of KeyPlan::nextSection
-  {"r-f.dat", sizeof(IsolatedFootingSectionRecord),     50, false},
-  {"r-j.dat", sizeof(ContinuousFootingSectionRecord),   50, false},
-  {"r-a.dat", sizeof(BeamSectionRecord),               200, false},  // foundation beams
-  {"r-c.dat", sizeof(ColumnSectionRecord),            7650, true},
-  {"r-g.dat", sizeof(BeamSectionRecord),              7650, true},   // girders
-  {"r-b.dat", sizeof(BeamSectionRecord),               200, false},  // small beams
-  {"r-s.dat", sizeof(SlabSectionRecord),               200, false},
-  {"r-w.dat", sizeof(WallSectionRecord),               200, false},
+  {"r-f.dat", sizeof(IsolatedFootingSectionRecord),     50, false, "padsect.exe",   "断面登録（独立基礎の登録）"},
+  {"r-j.dat", sizeof(ContinuousFootingSectionRecord),   50, false, "stripsect.exe", "断面登録（連続基礎の登録）"},
+  {"r-a.dat", sizeof(BeamSectionRecord),               200, false, "fbeamsect.exe", "断面登録（基礎梁の登録）"},
+  {"r-c.dat", sizeof(ColumnSectionRecord),            7650, true,  "colsect.exe",   "断面登録（柱の登録）"},
+  {"r-g.dat", sizeof(BeamSectionRecord),              7650, true,  "girdsect.exe",  "断面登録（大梁・片持梁の登録）"},
+  {"r-b.dat", sizeof(BeamSectionRecord),               200, false, "beamsect.exe",  "断面登録（小梁の登録）"},
+  {"r-s.dat", sizeof(SlabSectionRecord),               200, false, "slabsect.exe",  "断面登録（床板の登録）"},
+  {"r-w.dat", sizeof(WallSectionRecord),               200, false, "wallsect.exe",  "断面登録（壁の登録）"},
 };
 inline constexpr PlacementFile kPlacementFiles[] = {  // in the order of the member kinds, which begin at 1
   {"u-c.dat", sizeof(ColumnPlacementRecord),            15351, false, "idx_uc.dat", "f-c.dat"},
