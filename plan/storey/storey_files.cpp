@@ -56,7 +56,8 @@ BuildoutIndexRecord StoredIndex(const Sections& sections, const Row& member, std
   const auto* section = SectionWord(member) != 0 ? sections.Of(member) : nullptr;
   if (SectionWord(member) == 0 || index.inUse[0] == 0) std::ranges::fill(index.inUse, '0');
   index.zero = 0;
-  index.sectionName.set(section ? CutText(section->name.view(), nameLength) : std::string_view());
+  index.sectionName = {};
+  if (section) index.sectionName.set(CutText(section->name.view(), nameLength));
   return index;
 }
 
