@@ -136,7 +136,8 @@ void Estimator::Choose(QMenu& menu) {
 }  // namespace
 
 Bench::Bench() {
-  if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
+  const QByteArray platform = qgetenv("QT_QPA_PLATFORM");
+  if (platform.isEmpty() || platform == "offscreen") qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" SCREEN_FILE);
   desktop = {};
   estimator = new Estimator;
   Application().installEventFilter(estimator);
