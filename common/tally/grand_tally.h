@@ -1,0 +1,26 @@
+// The grand tally of all rebar groups in pages. A tally writes it, and the reports merge it from the tables of some groups.
+#pragma once
+#include <array>
+#include <span>
+#include <vector>
+
+#include "common/records/tally.h"
+
+struct GrandQuantities {
+  static constexpr std::array kBarKinds = {1, 3, 2, 7, 6};  // lengths, spirals, equal and unequal pressure welds, welds
+  std::array<double, 8> concrete = {};
+  std::array<double, 12> formwork = {};
+  double bars[5][5][16] = {};  // [kind][group][column]
+  double couplers[5][16] = {}, anchorPlates[5][16] = {};
+  void Add(const GrandQuantities& more);
+};
+struct StoreyRebarTotals : GrandQuantities {  // of a storey, in the table by member of a category: a block of rows
+  int key = 0;                                // of its rows; 0: there is nothing
+};
+constexpr int StoreyKey(int storey) { return static_cast<int>(0xFFFF0000U | static_cast<unsigned>(storey)); }
+
+// Whole pages of 37 rows with the totals that belong to them; a block stays on one page. None without a block.
+std::vector<GrandTallyRow> GrandTallyPages(std::span<const StoreyRebarTotals> blocks);
+
+constexpr int Places(double count) { return count > 2e9 ? 2'000'000'000 : count < -2e9 ? -2'000'000'000 : static_cast<int>(count); }
+constexpr double WithoutResidue(double sum) { return sum < 1e-9 && sum > -1e-9 ? 0 : sum; }  // of deductions that cancel

@@ -1,0 +1,11 @@
+// The tables by storey of several rebar groups as one grand tally
+#pragma once
+#include <array>
+
+#include "common/tally/grand_tally.h"
+
+using StoreyAccumulators = std::array<StoreyRebarTotals, 51>;
+
+// `rows`: those in use. `group`: 0 to 4.
+void AddGroupRebarToStoreys(const GroupGrandTallyTable& table, int rows, int group, int highStrengthBars, StoreyAccumulators& storeys);
+void PaginateAllGroupsList(const StoreyAccumulators& storeys, GrandTallyTable& merged);

@@ -1,0 +1,51 @@
+#include "tallyprint/data/tables.h"
+
+#include "common/core/number.h"
+#include "tallyprint/data/load.h"
+#include "tallyprint/data/merge.h"
+
+namespace {
+
+template <class Table>
+std::unique_ptr<Table> Load(Owner owner, Folder folder, const std::string& name) {
+  auto table = std::make_unique<Table>();
+  return LoadRecord(owner, folder, name, *table) ? std::move(table) : nullptr;
+}
+
+std::string Name(const char* pattern, TallyBy by, int group = 0) { return Format(pattern, static_cast<int>(by), group + 1); }
+
+}  // namespace
+
+std::unique_ptr<IntermediateTallyTable> LoadIntermediateIndex(Owner owner, Folder folder, TallyBy by, int group) {
+  return Load<IntermediateTallyTable>(owner, folder, Name("d-mk%d%d.dat", by, group));
+}
+std::unique_ptr<GroupGrandTallyTable> LoadGroupGrandTally(Owner owner, Folder folder, TallyBy by, int group) {
+  return Load<GroupGrandTallyTable>(owner, folder, Name("d-gk%d%d.dat", by, group));
+}
+std::unique_ptr<GrandTallyTable> LoadGrandTally(Owner owner, Folder folder, TallyBy by) {
+  return Load<GrandTallyTable>(owner, folder, Name("d-gk%d.dat", by));
+}
+
+std::unique_ptr<IntermediateTallyTable> LoadBuildoutIntermediateIndex(Owner owner, Folder folder, TallyBy by) {
+  return Load<IntermediateTallyTable>(owner, folder, Name("f-mk%d.dat", by));
+}
+std::unique_ptr<GroupGrandTallyTable> LoadBuildoutGroupGrandTally(Owner owner, Folder folder, TallyBy by) {
+  return Load<GroupGrandTallyTable>(owner, folder, Name("f-gk%d1.dat", by));
+}
+std::unique_ptr<BuildoutGrandTallyTable> LoadBuildoutGrandTally(Owner owner, Folder folder, TallyBy by) {
+  return Load<BuildoutGrandTallyTable>(owner, folder, Name("f-gk%d.dat", by));
+}
+
+std::unique_ptr<GrandTallyTable> LoadStoreyBars(Owner owner, const Session& session, std::span<const int> groups) {
+  if (session.ConcreteApart()) return LoadGrandTally(owner, session.Folder(), TallyBy::Storey);
+  auto storeys = std::make_unique<StoreyAccumulators>();
+  for (const int group : groups) {
+    const auto table = LoadGroupGrandTally(owner, session.Folder(), TallyBy::Storey, group);
+    if (!table) return nullptr;
+    AddGroupRebarToStoreys(*table, session.options.word[TakeoffOptions::StoreyGroupGrand + group], group,
+                           session.spec.highStrengthCount[group], *storeys);
+  }
+  auto merged = std::make_unique<GrandTallyTable>();
+  PaginateAllGroupsList(*storeys, *merged);
+  return merged;
+}
