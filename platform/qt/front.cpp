@@ -12,7 +12,7 @@ namespace platform {
 
 void AskForFront(const QWidget& window) {
   const auto* x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
-  if (!x11) return;  // elsewhere the toolkit's own request is all there is
+  if (!x11 || !x11->connection()) return;  // without an X server the toolkit's own request is all there is
   constexpr char kActivate[] = "_NET_ACTIVE_WINDOW";
   xcb_connection_t* const server = x11->connection();
   const auto question = xcb_intern_atom(server, false, std::strlen(kActivate), kActivate);
