@@ -125,16 +125,14 @@ bool Kpl_4::TakeEntry(int id, std::string& text) {
   }
   if (id == kKind) {
     if (text != "0" && text != "1") {
-      platform::Beep();
-      return Refuse(id, "基礎の種類は、\n 0 --> 直接基礎、 1 --> 杭基礎\nで入力して下さい。");
+      return Refuse(id, "基礎の種類は、\n 0 --> 直接基礎、 1 --> 杭基礎\nで入力して下さい。", "ERROR !", Loud);
     }
     kind_ = text;
     SetText(kKindName, KindName(kind_));
   }
   const double metres = Real(text);
   if (id == kLower && (metres < 0 || metres >= kLongestSpan)) {
-    platform::Beep();
-    return Refuse(id, "0.0ｍ以上、32.0ｍ以内で入力して下さい。", "Error !");
+    return Refuse(id, "0.0ｍ以上、32.0ｍ以内で入力して下さい。", "Error !", Loud);
   }
   if (id == kUpper && (metres < Real(Entry(kLower)) || metres <= 0 || metres >= kLongestSpan))
     return Refuse(id, Entry(kLower) + "ｍ以上、32.0ｍ以内で入力して下さい。", "Error !");

@@ -74,21 +74,24 @@ int Strength(std::string_view name) {  // "Fc24": 24
   return digits == name.npos ? 0 : Number(name.substr(digits));
 }
 
+template <class Act>
+void ForEachName(KeyPlan& plan, Act act) {  // with its field
+  for (int i = 0; i <= kConcrete.last - kConcrete.first; ++i) act(kConcrete.first + i, plan.concreteName[i]);
+  for (int i = 0; i <= kFormwork.last - kFormwork.first; ++i) act(kFormwork.first + i, plan.formworkName[i]);
+  for (int i = 0; i <= kTally.last - kTally.first; ++i) act(kTally.first + i, plan.tallyName[i]);
+}
+
 }  // namespace
 
 Kpl_5::Kpl_5(Dialog& menu, Session& session) : KeyPlanDialog(menu, session, IDD_DIALOG_6, kRules) {}
 
 void Kpl_5::ShowSpec() {
-  const KeyPlan& plan = session_.plan;
-  for (int id = kConcrete.first; id <= kConcrete.last; ++id) SetEntry(id, std::string(plan.concreteName[id - kConcrete.first].view()));
-  for (int id = kFormwork.first; id <= kFormwork.last; ++id) SetEntry(id, std::string(plan.formworkName[id - kFormwork.first].view()));
-  for (int id = kTally.first; id <= kTally.last; ++id) SetEntry(id, std::string(plan.tallyName[id - kTally.first].view()));
+  ForEachName(session_.plan, [&](int id, const auto& name) { SetEntry(id, std::string(name.view())); });
 }
 
 bool Kpl_5::TakeEntry(int id, std::string& text) {
   if (kConcrete.Has(id) && !text.empty() && (Strength(text) < 15 || Strength(text) > 150)) {
-    platform::Beep();
-    return Refuse(id, "コンクリート強度は、（N/m㎡）の単位で入力して下さい！\n\n    例：Fc24", "Error !");
+    return Refuse(id, "コンクリート強度は、（N/m㎡）の単位で入力して下さい！\n\n    例：Fc24", "Error !", Loud);
   }
   if (kSystemFormwork.Has(id)) {
     SetEntry(id, text);
@@ -98,16 +101,12 @@ bool Kpl_5::TakeEntry(int id, std::string& text) {
   }
   for (int other = kTally.first; kTally.Has(id) && !text.empty() && other <= kTally.last; ++other) {
     if (other == id || Entry(other) != text) continue;
-    platform::Beep();
-    return Refuse(id, "同一の集計区分名称を登録することは出来ません！", "Error !");
+    return Refuse(id, "同一の集計区分名称を登録することは出来ません！", "Error !", Loud);
   }
   return true;
 }
 
 bool Kpl_5::StoreSpec() {
-  KeyPlan& plan = session_.plan;
-  for (int id = kConcrete.first; id <= kConcrete.last; ++id) plan.concreteName[id - kConcrete.first].set(Entry(id));
-  for (int id = kFormwork.first; id <= kFormwork.last; ++id) plan.formworkName[id - kFormwork.first].set(Entry(id));
-  for (int id = kTally.first; id <= kTally.last; ++id) plan.tallyName[id - kTally.first].set(Entry(id));
+  ForEachName(session_.plan, [&](int id, auto& name) { name.set(Entry(id)); });
   return true;
 }

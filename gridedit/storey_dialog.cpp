@@ -275,10 +275,7 @@ bool Kpl_1::TakeEntry(int id, std::string& text) {
   const auto [column, row] = *CellOf(id);
   if (column == Height && Number(text) < 0) return Refuse(id, "※　各階高さは、1～32,767 の範囲内で入力して下さい。");
   if (column == Depth && Number(text) < 0) return Refuse(id, "基礎の深さは、1～32,767 の範囲内で入力して下さい。");
-  if (column >= Concrete && !ConcreteKind(text)) {
-    platform::Beep();
-    return Refuse(id, "コンクリート種類を選択して下さい。");
-  }
+  if (column >= Concrete && !ConcreteKind(text)) { return Refuse(id, "コンクリート種類を選択して下さい。", "ERROR !", Loud); }
   std::string& columns = texts_[ColumnConcrete][StoreyOf(row)];
   if (column == Concrete && columns.empty()) SetEntry(IdOf(ColumnConcrete, row), columns = text);
   return true;

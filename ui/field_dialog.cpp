@@ -40,7 +40,8 @@ void FieldDialog::SetEntry(int id, std::string text) {
   entries_[id] = std::move(text);
 }
 
-bool FieldDialog::Refuse(int id, std::string_view text, std::string_view caption) {
+bool FieldDialog::Refuse(int id, std::string_view text, std::string_view caption, Alarm alarm) {
+  if (alarm == Loud) platform::Beep();
   platform::Box(Handle(), text, caption);
   Focus(id);
   return false;
@@ -82,9 +83,11 @@ void FieldDialog::EvSetFocus(int id) {
 
 void FieldDialog::EvKillFocus(int id) {
   if (entries_.contains(id)) SetText(id, entries_[id]);
+  if (*rules_.restingHint) SetText(rules_.hintLine, rules_.restingHint);
 }
 
 void FieldDialog::Report() {
+  if (rules_.endsCalculator) CloseCalculator();
   if (rules_.sent)
     platform::Send(Owner().Handle(), rules_.report);
   else

@@ -26,6 +26,7 @@ struct Rules {
   Message report;                // told to the owner when the dialog ends, however it ends
   bool sent = false;             // else posted
   bool takesTyped = false;       // F10 takes the texts as they stand, not only the confirmed ones
+  bool endsCalculator = false;   // when the dialog closes
   const char* restingHint = "";  // for all other controls
   int hintLine = 900;
 };
@@ -35,14 +36,16 @@ class FieldDialog : public Dialog {
   FieldDialog(Dialog& owner, const Layout& layout, std::span<const KeyCommand> keys, Rules rules);
 
  protected:
+  enum Alarm { Silent, Loud };  // a beep before the box
+
   virtual void ShowSpec() = 0;                                // record -> entries
   virtual bool StoreSpec() = 0;                               // entries -> record; false: a fault was shown, stay open
   virtual bool TakeEntry(int, std::string&) { return true; }  // Enter on a field: check, perhaps rewrite
   virtual void EvEntered(int) { Follow(kEnter); }             // it was accepted: go on
 
-  const std::string& Entry(int id) const;                                            // the confirmed text
-  void SetEntry(int id, std::string text);                                           // and show it
-  bool Refuse(int id, std::string_view text, std::string_view caption = "ERROR !");  // box, focus on the field, false
+  const std::string& Entry(int id) const;                                                                  // the confirmed text
+  void SetEntry(int id, std::string text);                                                                 // and show it
+  bool Refuse(int id, std::string_view text, std::string_view caption = "ERROR !", Alarm alarm = Silent);  // focus on the field, false
 
   void EnterField();
   void CmOk();

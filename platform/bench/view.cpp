@@ -59,6 +59,7 @@ void BenchView::Add(int id, Kind kind, Rect, std::string_view text) {
   Control& control = controls_[id];
   control.kind = kind;
   control.text = text;
+  if (kind == Kind::Edit) control.limit = 255;
 }
 
 void BenchView::SetText(int id, std::string_view text) {
@@ -123,8 +124,8 @@ void BenchView::Press(int key) {
   const Window self = handle_;
   if (events_.OnKey(key) || !ViewOf(self) || !Takes(focus_)) return;
   Control& control = controls_[focus_];
-  if (control.kind == Kind::Edit && key >= Space && key < 0x100) return Type(std::string(1, static_cast<char>(key)));
-  if (control.kind == Kind::Edit && key == Delete && control.selected && control.limit > 0) {
+  if (control.limit > 0 && key >= Space && key < 0x100) return Type(std::string(1, static_cast<char>(key)));
+  if (control.limit > 0 && key == Delete && control.selected) {
     control.text.clear();
     return events_.OnType(focus_, control.text);
   }
@@ -136,7 +137,7 @@ void BenchView::Press(int key) {
 }
 
 void BenchView::Type(std::string_view character) {
-  if (!Takes(focus_) || controls_[focus_].kind != Kind::Edit || controls_[focus_].limit == 0) return;
+  if (!Takes(focus_) || controls_[focus_].limit == 0) return;
   Control& control = controls_[focus_];
   if (std::exchange(control.selected, false)) control.text.clear();
   if (control.text.size() + character.size() > static_cast<std::size_t>(control.limit)) return;

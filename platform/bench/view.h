@@ -36,7 +36,7 @@ class BenchView : public View {
 
   void Add(int id, Kind kind, Rect at, std::string_view text) override;
   void SetText(int id, std::string_view text) override;
-  void SetLimit(int id, int bytes) override { controls_[id].limit = bytes; }
+  void SetLimit(int id, int bytes) override { controls_[id].limit = bytes; }  // a drop-down list can be typed into
   void SetLines(int id, std::span<const std::string> lines) override;
   void Select(int id, int line) override { controls_[id].line = line; }
   void SetTop(int id, int line) override { controls_[id].top = line; }
@@ -54,7 +54,7 @@ class BenchView : public View {
   struct Control {
     Kind kind = Kind::Label;
     std::string text;
-    int limit = 255, lines = 0, line = -1, top = 0;
+    int limit = 0, lines = 0, line = -1, top = 0;
     bool enabled = true, shown = true, selected = false;  // selected: the whole text
   };
   bool Takes(int id) const;  // what the estimator does

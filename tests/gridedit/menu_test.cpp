@@ -79,6 +79,32 @@ TEST_F(Program, AWholeBuildingIsTypedFromTheKeyboard) {
   EXPECT_EQ(drive.gridedit, 0);
 }
 
+TEST_F(Program, MoreStoreysKeepWhatWasConfirmed) {
+  folder.Create(1);
+  Start();
+  bench.Press(F2);
+  Type({"2", "X1", "X2", "X3", "6000", "7500", ""});
+  bench.Press(F1);
+  Type({"地上階"});
+  const Window storeys = FindTopLevel("キープラン入力（垂直データ・階方向）");
+  bench.Click(storeys, 603);
+  bench.Click(storeys, 201);  // the keyboard stays with the open dialog
+  bench.Press(Escape);
+  bench.Press(F3);
+  Type({"", "3", "", ""});
+  bench.Press(Enter);
+  EXPECT_TRUE(bench.Boxes().starts_with("注 意！: まず最初に追加された上階部分の"));
+  bench.Pass(0);
+  Type({"1階", "2階", "3階", "4000", "", "", "", "", "", "", ""});
+  bench.Press(F10);
+  bench.Press(F10);
+  bench.Pass(0);
+  const KeyPlan plan = Stored();
+  EXPECT_EQ(plan.aboveGround, 3);
+  EXPECT_EQ(plan.x.line[2], 2700);
+  EXPECT_EQ(plan.storeyName[3].view(), "3階");
+}
+
 TEST_F(Program, ThePrinterHoldsTheMenu) {
   folder.Create(1);
   Start();

@@ -116,6 +116,32 @@ TEST_F(Dialogs, TypingReplacesTheSelectedTextWithinItsLimit) {
   EXPECT_EQ(Log(), "key 1110 1110");
 }
 
+TEST_F(Dialogs, ALayoutIsMeasuredInItsUnits) {
+  const ui::Control rows[] = {{ui::Edit, {1, 5}, {10, 8, 20, 8}, "", {40, 0}, 2, {4, 16}},
+                              {ui::Label, 900, {0, 0, 8, 8}, "一\t二\t三", {0, 8}}};
+  const auto place = [&](int points, int id) {
+    TestDialog measured(nullptr, {"", 100, 80, rows, {}, {}, points}, {});
+    const Rect at = measured.Place(id);
+    return std::vector{at.left, at.top, at.right, at.bottom};
+  };
+  EXPECT_EQ(place(14, 1), (std::vector{25, 19, 75, 38}));
+  EXPECT_EQ(place(12, 2), (std::vector{100, 16, 140, 32}));
+  EXPECT_EQ(place(12, 5), (std::vector{36, 80, 76, 96}));
+  EXPECT_EQ(place(14, 900)[1], 38) << "the last of three";
+}
+
+TEST_F(Dialogs, ADialogMayHideForAWhile) {
+  TestDialog& popup = Child(Shape::Popup);
+  popup.name = "popup";
+  popup.Focus(201);
+  log.clear();
+  popup.Show(0, false);
+  EXPECT_EQ(Log(), "popup-201 owner+201");
+  popup.Show(0);
+  EXPECT_EQ(Log(), "");
+  EXPECT_TRUE(popup.Shown());
+}
+
 TEST_F(Dialogs, BoxesAndButtonsOfChoice) {
   const Window window = dialog->Handle();
   bench.Click(window, 301);
