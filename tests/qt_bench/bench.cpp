@@ -23,6 +23,7 @@
 #include "platform/qt/keyboard.h"
 #include "platform/qt/keys.h"
 #include "platform/qt/text.h"
+#include "tests/own_desktop.h"
 #include "tests/qt_bench/desktop.h"
 #include "tests/qt_bench/picture.h"
 
@@ -136,6 +137,7 @@ void Estimator::Choose(QMenu& menu) {
 }  // namespace
 
 Bench::Bench() {
+  static const OwnDesktop own;
   const QByteArray platform = qgetenv("QT_QPA_PLATFORM");
   if (platform.isEmpty() || platform == "offscreen") qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" SCREEN_FILE);
   desktop = {};
