@@ -4,6 +4,7 @@
 #include <deque>
 #include <optional>
 
+#include "common/files/change_together.h"
 #include "common/files/replace_together.h"
 #include "common/files/storey_range.h"
 #include "common/records/member_files.h"
@@ -216,6 +217,7 @@ std::vector<int> BlockSizes(int capacity, int blocks, std::span<const Block> old
 }
 
 bool ChangeStoreyCount(Owner owner, Folder folder, const StoreyCounts& counts, KeyPlan& plan, ProjectRecord& project) {
+  FinishChanges(folder);  // a storey that was half saved
   Renewal files(owner, folder);
   KeyPlan newPlan{};
   ProjectRecord newProject{};

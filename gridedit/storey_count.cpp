@@ -16,7 +16,7 @@ const Control kControls[] = {
     {Frame,   149,           {6, 5, 148, 14}},
     {Centred, 150,           {8, 7, 144, 10}, "前回階数 ＝＞ 今回階数"},
     {Label,   {151, 154},    {14, 27, 100, 10}, "", {0, 15}},
-    {Edit,    kCounts,       {118, 26, 22, 11}, "", {0, 15}},
+    {Edit,    kCounts,       {108, 26, 22, 11}, "", {0, 15}},
     {Button,  kF10,          {10, 90, 66, 14}, "[F10] 更　新"},
     {Button,  kCancelButton, {84, 90, 66, 14}, "[ESC] ｷｬﾝｾﾙ"},
     {Centred, kHintLine,     {4, 110, 152, 10}},
