@@ -104,7 +104,7 @@ void FitFoundationSlabs(StoreyMembers& storey) {
       if (BandOverlap(band, {beam->Top(), beam->Bottom(beam->sizes.DepthInForce())})) members.push_back(&beam->outline);
     }
     for (auto strip = storey.strips.rbegin(); strip != storey.strips.rend(); ++strip) {
-      const Mm haunch = strip->bottom + strip->section->baseThickness;
+      const Mm haunch = strip->bottom + WithinReach(strip->section->baseThickness);
       const bool atBase = BandOverlap(band, {haunch, strip->bottom}) > 0;
       if (atBase || BandOverlap(band, {strip->top, haunch})) members.push_back(atBase ? &strip->base : &strip->stem);
     }

@@ -1,5 +1,8 @@
 #include "takeoffcalc/columns/column_step.h"
 
+#include <cstring>
+#include <random>
+
 #include "common/takeoff/plan_shape.h"
 #include "tests/takeoffcalc/frame.h"
 
@@ -219,4 +222,149 @@ TEST_F(ColumnTest, BuildoutLinesKeepTheirNumbers) {
   EXPECT_EQ(bench.Boxes(), "Error !: ふかしインデックスの値が異常です！(C2)\n");
   EXPECT_TRUE(project.Text("f-c.dat") == index);
   EXPECT_EQ(BuildoutLines(second), "2: 0.14 0.46 0.00; ");  // the others go on
+}
+
+TEST_F(ColumnTest, HoopsFollowTheirKind) {
+  PlaceSmallBuilding(project);
+  const struct {
+    const char* what;
+    int set, kind, diameter, pieces, pitch, stock;
+    const char* row;  // of one column in four
+  } cases[] = {
+      {"common", 0, 1, 13, 0, 100, 0, "2:4*28*(2200+0+0+0)=246.40 7/32 w0"},
+      {"a spiral has three more turns", 0, 18, 13, 0, 100, 0, "102:4*31*(2200+0+0+0)=272.80 7/51 w0"},
+      {"two of a kind at each level", 0, 2, 13, 2, 100, 0, "2:4*56*(2200+0+0+0)=492.80 7/16 w0"},
+      {"welded ones are counted by their pieces", 0, 20, 13, 2, 100, 0, "202:4*28*(2200+0+0+0)=246.40 53/99 w0"},
+      {"in the joint", 4, 1, 13, 0, 150, 0, "2:4*6*(2200+0+0+0)=52.80 7/32 w0"},
+      {"stock lengths", 4, 1, 13, 0, 150, 102, "2:4*6*(2200+0+0+0)=53.00 7/32 w0"},
+      {"stock lengths of larger bars", 4, 1, 13, 0, 150, 103, "2:4*6*(2200+0+0+0)=52.80 7/32 w0"},
+      {"no pitch", 0, 1, 13, 0, 0, 0, nullptr},
+      {"a diameter that is not in use", 0, 1, 14, 0, 100, 0, nullptr},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    ColumnSectionRecord section = ColumnSection();
+    section.mainBars[0][0] = section.mainBars[0][1] = section.hoops[0] = {};
+    section.hoops[c.set] = Bars(c.kind, c.diameter);
+    section.hoopPiece[c.set].length = 2200;
+    section.hoopPiece[c.set].count = static_cast<std::uint16_t>(c.pieces);
+    section.hoopPitch[c.set] = c.pitch;
+    project.Register(kColumnSections, section);
+    project.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = c.stock; });
+    Run();
+    const std::string row = project.Rows()[0];
+    EXPECT_EQ(row.substr(row.rfind('|') + 1), c.row ? c.row : "");
+  }
+}
+
+TEST_F(ColumnTest, AHoopIsStrongerWhereTheColumnNarrows) {
+  FrameProject tall(2);
+  ColumnSectionRecord wide = ColumnSection();
+  wide.sizeX = wide.cutX[0] = 700;
+  tall.Register(kColumnSections, wide, 2);
+  tall.Place(kColumnFile, 2, ColumnAt(0, 0, 2));
+  tall.Place(kColumnFile, 3, ColumnAt(0, 0, 1));
+  const struct {
+    int rule, diameter;
+    Rows rows;
+  } cases[] = {{0, 10, {}},
+               {1, 10, {"1:-1*1*(2200+0+0+0)=-2.20 13/32 w0", "2:1*1*(2200+0+0+0)=2.20 13/32 w0"}},
+               {1, 13, {}},
+               {2, 13, {"2:1*1*(2200+0+0+0)=2.20 13/32 w0"}},
+               {3, 13, {"2:-1*1*(2200+0+0+0)=-2.20 13/32 w0", "3:1*1*(2200+0+0+0)=2.20 13/32 w0"}}};
+  for (const auto& c : cases) {
+    ColumnSectionRecord section = ColumnSection();
+    section.hoops[0] = Bars(1, c.diameter);
+    tall.Register(kColumnSections, section);
+    tall.Spec([&](EstimationSpec& spec) { spec.RuleWord(4478) = c.rule; });
+    tall.StartRun({kPending});
+    engine::TakeoffEngineState e;
+    e.folder = tall.folder;
+    columns::TakeoffColumns(e);
+    Rows narrowing;
+    for (const std::string& row : tall.Rows()) {
+      if (row.find(" 13/") != std::string::npos) narrowing.push_back(row.substr(row.rfind('|') + 1));
+    }
+    EXPECT_EQ(narrowing, c.rows) << c.rule;
+  }
+}
+
+TEST_F(ColumnTest, ColumnsAtTheTopMayHaveCages) {
+  PlaceSmallBuilding(project);
+  ColumnSectionRecord section = ColumnSection();
+  section.hoops[0] = {};
+  section.mainBars[0][1] = {};
+  section.mainBars[0][0] = Bars(6, 22);
+  section.mainBars[0][2] = Bars(2, 16);
+  project.Register(kColumnSections, section);
+  project.Spec([](EstimationSpec& spec) { spec.RuleWord(3674) = Millimetres(400); });
+  ColumnPlacementRecord column = ColumnAt(0, 0);
+  column.cageType = 1;
+  column.cageBarsAcross[0].value = 3;
+  column.cageBarsAlong[1].value = 2;
+  project.Put("u-c.dat", project.Get<StoreyBlockHeader>("u-c.dat", 1).last + 1, column);  // the first one of storey 2
+  Run();
+  Rows cage;
+  for (const std::string& row : project.Rows()) {
+    if (row.find(" 58/111") != std::string::npos || row.find(":-") != std::string::npos) cage.push_back(row.substr(row.rfind('|') + 1));
+  }
+  EXPECT_EQ(cage, (Rows{"5:1*3*(600+1200+1200+0)=9.00 58/111 w0", "3:1*2*(600+1200+1200+0)=6.00 58/111 w0",
+                        "5:-1*4*(800+0+0+0)=-3.20 6/21 w0", "5:-1*2*(580+0+0+0)=-1.16 6/21 w0", "3:-1*2*(640+0+0+0)=-1.28 6/21 w0"}));
+}
+
+TEST_F(ColumnTest, AWallDividesTheFormworkOfAFace) {
+  PlaceSmallBuilding(project);  // the wall leaves this column at the right, its girder 10 mm beside the centre
+  ColumnPlacementRecord column = ColumnAt(0, 0);
+  column.outline[1] = -40;
+  column.outline[3] = 80;
+  column.face[3].secondFormwork = 2;
+  const int first = project.Get<StoreyBlockHeader>("u-c.dat", 1).last + 1;
+  project.Put("u-c.dat", first, column);
+  for (int other = 1; other < 4; ++other) project.Put("u-c.dat", first + other, ColumnPlacementRecord{});
+  Run();
+  Rows formwork;
+  for (const std::string& row : project.Rows()) {
+    const std::size_t from = row.find('|', row.find('|') + 1) + 1;
+    formwork.push_back(row.substr(0, row.find('|')) + " " + row.substr(from, row.rfind('|') - from));
+  }
+  EXPECT_EQ(formwork, (Rows{"C1 1,1,400,3500=1.40", " 1,3,600,3500=6.30", " 2,1,200,3500=0.70", "G1 1,-1,200,800=-0.16",
+                            "G1 2,-1,200,800=-0.16", "G1 1,-1,400,800=-0.32", "W1 1,-1,90,2700=-0.24", "W1 2,-1,90,2700=-0.24"}));
+}
+
+TEST_F(ColumnTest, DamagedRecordsDoNoHarm) {
+  std::mt19937 random(7);
+  const auto damage = [&](auto record, auto keep) {  // most words are nonsense, some are extreme
+    constexpr std::int32_t kExtremes[] = {0, 1, -1, INT32_MAX, INT32_MIN, 0x10000, 99};
+    const auto words = std::as_writable_bytes(std::span(&record, 1));
+    for (std::size_t at = 0; at + 4 <= words.size(); at += 4) {
+      const auto word = random() % 3 ? static_cast<std::int32_t>(random()) : kExtremes[random() % 7];
+      if (random() % 4) std::memcpy(&words[at], &word, 4);
+    }
+    keep(record);
+    return record;
+  };
+  PlaceSmallBuilding(project);
+  const auto section = [](auto& record) { record.section = 1; };
+  for (int round = 0; round < 12; ++round) {
+    SCOPED_TRACE(round);
+    const auto named = [](auto& record) { record.name.set("X1"); };
+    for (int i = 0; i < 5; ++i) {
+      project.Place(kColumnFile, 1 + i % 2, damage(ColumnAt(0, 0), section));
+      project.Place(kBeamFile, 1 + i % 2,
+                    damage(GirderBetween(0, 0, 1200, 0), [&](auto& beam) { beam.sectionWord = (i % 2 ? 3 : 5) * 256 + 1; }));
+      project.Place(kSlabFile, 1 + i % 2,
+                    damage(SlabPlacementRecord{}, [&](auto& slab) { slab.section = 1, slab.shapeAndDummy = (3 + i % 4) * 256; }));
+      project.Place(kWallFile, 1 + i % 2, damage(WallPlacementRecord{}, section));
+      project.Place(kIsolatedFootingFile, 1, damage(IsolatedFootingPlacementRecord{}, section));
+      project.Place(kContinuousFootingFile, 1, damage(ContinuousFootingPlacementRecord{}, section));
+    }
+    project.Register(kColumnSections,
+                     damage(ColumnSection(), [&](auto& column) { column.name.set("C1"), column.shape = round % 3 ? round % 3 : kCircle; }));
+    project.Register(kGirderSections, damage(GirderSection(), named));
+    project.Register(kSectionFiles[1], damage(ContinuousFootingSectionRecord{}, named));
+    project.Register(kSectionFiles[2], damage(GirderSection(), named));
+    project.Register(kSectionFiles[6], damage(SlabSectionRecord{}, [&](auto& slab) { named(slab), slab.kindCode = 100; }));
+    Run(round % 2 == 0);
+    bench.Boxes();
+  }
 }
