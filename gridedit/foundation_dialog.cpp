@@ -110,9 +110,7 @@ void Kpl_4::EvSelChange(int) { ShowHaunch(); }
 
 void Kpl_4::EvCommand(int key) {
   if (Focused() != kDivisor || (key != kUp && key != kDown)) return KeyPlanDialog::EvCommand(key);
-  const int line = Selected(kDivisor) + (key == kDown ? 1 : -1);
-  if (line < 0 || line >= kDivisors) return platform::Beep();
-  Select(kDivisor, line);
+  StepInList(kDivisor, key == kDown ? 1 : -1);
 }
 
 bool Kpl_4::TakeEntry(int id, std::string& text) {

@@ -84,6 +84,13 @@ void Dialog::Select(int id, int line) {
   core_->view->Select(id, line);
 }
 
+void Dialog::StepInList(int id, int by) {
+  if (!core_->items.contains(id)) return;
+  const int line = Selected(id) + by;
+  if (line < 0 || line >= static_cast<int>(core_->items[id].lines.size())) return platform::Beep();
+  Select(id, line);
+}
+
 int Dialog::Top(int id) const { return core_->view->Top(id); }
 void Dialog::SetTop(int id, int line) { core_->view->SetTop(id, line); }
 

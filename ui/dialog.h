@@ -67,7 +67,8 @@ class Dialog {
   int Ticked(int id) const;
   void Tick(int id, int state = 1);
   int Selected(int id) const;
-  void Select(int id, int line);  // -1: none
+  void Select(int id, int line);    // -1: none
+  void StepInList(int id, int by);  // selects the line before or after; beeps at the ends
   int Top(int id) const;
   void SetTop(int id, int line);  // first visible line of a list
   Rect Place(int id = 0) const;

@@ -23,6 +23,8 @@ TEST_F(Foundation, DefaultsOfTheBuilding) {
   Confirm({"1"});
   EXPECT_EQ(dialog->Text(203) + dialog->Text(202), "杭基礎");
   EXPECT_EQ(dialog->Focused(), 204);
+  bench.Press(Up);
+  EXPECT_EQ(bench.Beeps(), 3);
   for (int i = 0; i < 6; ++i) bench.Press(Down);
   bench.Press(Enter);
   EXPECT_EQ(dialog->Text(150), "L/4");
