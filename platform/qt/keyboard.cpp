@@ -10,20 +10,24 @@ namespace platform {
 Keyboard keyboard;
 
 void Keyboard::Ask(Pane& window) {
+  if (asking_ || !window.isActiveWindow()) Insist(window, true);
+}
+
+void Keyboard::Insist(Pane& window, bool twice) {
   if (!window.isVisible()) return;
-  window.activateWindow();  // also when it seems to be active: another one may have been activated since
+  window.activateWindow();
   asking_ = true;
-  QTimer::singleShot(250, &window, [this, ask = ++asks_, handle = window.handle] {
-    if (ask == asks_) OutsideSend(handle, [this] { Settle(); });
+  QTimer::singleShot(250, &window, [this, twice, ask = ++asks_, handle = window.handle] {
+    if (ask == asks_) OutsideSend(handle, [this, twice] { Settle(twice); });
   });
 }
 
-void Keyboard::Settle() {  // the estimator may have gone elsewhere meanwhile
+void Keyboard::Settle(bool again) {
   asking_ = false;
-  if (auto* const active = dynamic_cast<Pane*>(QApplication::activeWindow()))
-    Heard(*active, QEvent::WindowActivate);
-  else if (holder_)
-    Heard(holder_->Top(), QEvent::WindowDeactivate);
+  auto* const active = dynamic_cast<Pane*>(QApplication::activeWindow());
+  if (again && active && holder_ && &holder_->Top() != active) return Insist(holder_->Top(), false);  // a window manager's own idea
+  if (active) return Heard(*active, QEvent::WindowActivate);
+  if (holder_) Heard(holder_->Top(), QEvent::WindowDeactivate);  // the estimator has gone to another program meanwhile
 }
 
 void Keyboard::Give(Pane* pane) {
@@ -65,7 +69,7 @@ void Keyboard::Lost(Pane& pane) {
 }
 
 void Keyboard::Refresh() {
-  if (holder_) Ask(holder_->Top());
+  if (holder_) Insist(holder_->Top(), true);
 }
 
 KeyboardLoan::KeyboardLoan() : before_(keyboard.holder_) {

@@ -19,9 +19,10 @@ class Keyboard {
 
  private:
   friend class KeyboardLoan;
-  void Ask(Pane& window);
-  void Settle();
-  void Give(Pane* pane);  // with the events of both
+  void Ask(Pane& window);                 // to become active
+  void Insist(Pane& window, bool twice);  // also when it seems to be: another one may be on its way
+  void Settle(bool again);                // with what the window system has made of it
+  void Give(Pane* pane);                  // with the events of both
   QPointer<Pane> holder_;
   int asks_ = 0, loans_ = 0;
   bool asking_ = false;  // a window's activation is on its way: what is heard meanwhile is out of date
