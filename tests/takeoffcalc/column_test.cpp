@@ -57,6 +57,21 @@ TEST_F(ColumnTest, ASingleColumnIsTakenOffToTheLastBar) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST_F(ColumnTest, TwoColumnsOfAFrameAreOneGroup) {
+  project.Register(kGirderSections, GirderSection());
+  project.Place(kColumnFile, 2, ColumnAt(0, 0));
+  project.Place(kColumnFile, 2, ColumnAt(1200, 0));
+  project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
+  Run();
+  EXPECT_EQ(project.Rows(),
+            (Rows{"C1|1,2,600,600,3500=2.52|1,8,600,3500=16.80|5:2*4*(3500+700+220+0)=35.36 6/22 w16",
+                  "|||5:2*4*(3500+700+0+0)=33.60 6/21 w16", "|||1:2*28*(2200+0+0+0)=123.20 7/32 w0", "G1||1,-2,400,800=-0.64|"}));
+  const auto positions = project.Get<TakeoffPositionRecord>("D-TRN.DAT");
+  EXPECT_EQ(positions.gridCode[0].x, 101);
+  EXPECT_EQ(positions.gridCode[1].x, 202);
+  EXPECT_EQ(positions.gridCode[1].y, 101);
+}
+
 TEST_F(ColumnTest, GirdersAndWallsCoverTheirJoints) {
   PlaceSmallBuilding(project);
   Run();

@@ -1,13 +1,8 @@
 // A small building calculated by hand: all lengths in its specification are millimetres. Lines stand at 0 and 6000 mm.
 #pragma once
+#include "tests/takeoffcalc/frame_members.h"
 #include "tests/takeoffcalc/project.h"
 
-inline BarWord Bars(int count, int diameter, int group = 0) {
-  BarWord word = {};
-  word.bars = static_cast<std::uint16_t>(count * 100 + diameter);
-  word.group = static_cast<std::uint16_t>(group);
-  return word;
-}
 constexpr int Millimetres(int mm) { return 2 * 65536 + mm; }  // a length rule
 
 class FrameProject : public TestProject {
@@ -85,59 +80,6 @@ class FrameProject : public TestProject {
   }
 };
 
-inline ColumnSectionRecord ColumnSection() {  // C1: 600 x 600, 8-D22, hoops D10 at 100
-  ColumnSectionRecord section = {};
-  section.name.set("C1");
-  section.sizeX = section.cutX[0] = section.sizeY = section.cutY[0] = 600;
-  section.mainBars[0][0] = section.mainBars[0][1] = Bars(8, 22);
-  section.hoops[0] = Bars(1, 10);
-  section.hoopPiece[0].length = 2200;
-  section.hoopPitch[0] = 100;
-  section.tallyGroup = 3;
-  return section;
-}
-
-inline BeamSectionRecord GirderSection() {  // G1: 400 x 800, 4-D22 top and bottom, stirrups D10 at 200
-  BeamSectionRecord section = {};
-  section.name.set("G1");
-  section.arrangement = 1;
-  section.width[0] = 400;
-  section.depth[0] = 800;
-  section.mainBars[0][0][0] = section.mainBars[0][2][0] = Bars(4, 22);
-  section.stirrups[0][0] = Bars(1, 10);
-  section.stirrupPiece[0][0].length = 2200;
-  section.stirrupPitch[0][0] = 200;
-  section.tallyGroup = section.postcastTallyGroup = 4;
-  return section;
-}
-
-// Placed members; all coordinates in units of 5 mm
-inline ColumnPlacementRecord ColumnAt(int x, int y, int section = 1) {
-  ColumnPlacementRecord column = {};
-  column.section = section;
-  const int outline[] = {x - 60, y - 60, x + 60, y + 60};
-  std::copy_n(outline, 4, column.outline);
-  column.referenceX = x;
-  column.referenceY = y;
-  for (auto& face : column.face) face.firstFormwork = face.secondFormwork = 1;
-  return column;
-}
-
-inline BeamPlacementRecord GirderBetween(int x1, int y1, int x2, int y2) {  // of two columns, along x or y
-  BeamPlacementRecord girder = {};
-  girder.sectionWord = 5 * 256 + 1;
-  const bool alongX = y1 == y2;
-  const int axis[] = {x1, y1, x2, y2};
-  const int outline[] = {x1 + (alongX ? 60 : -40), y1 + (alongX ? -40 : 60), x2 + (alongX ? -60 : 40), y2 + (alongX ? 40 : -60)};
-  std::copy_n(axis, 4, girder.axis);
-  std::copy_n(outline, 4, girder.outline);
-  girder.axisLength = x2 - x1 + y2 - y1;
-  girder.shapeAndAlignment = 0x201;
-  girder.side1Formwork = girder.soffit1Formwork = girder.side2Formwork = girder.soffit2Formwork = 1;
-  girder.jointCode = 99;
-  return girder;
-}
-
 // Four columns on footings, girders between them, a slab, and a wall under the girder at y = 0. All are of section 1.
 inline void PlaceSmallBuilding(const FrameProject& project) {
   project.Register(kColumnSections, ColumnSection());
@@ -189,22 +131,6 @@ inline void PlaceSmallBuilding(const FrameProject& project) {
     project.Place(kBeamFile, 2, GirderBetween(0, at, 1200, at));
     project.Place(kBeamFile, 2, GirderBetween(at, 0, at, 1200));
   }
-  SlabPlacementRecord floor = {};
-  floor.section = 1;
-  copy({40, 40, 1160, 1160}, floor.outline);
-  copy({0, 0, 1200, 1200}, floor.reference);
-  floor.shapeAndDummy = 0x300;
-  floor.bottomFormwork = floor.sideFormwork = 1;
-  project.Place(kSlabFile, 2, floor);
-  WallPlacementRecord panel = {};
-  panel.section = 1;
-  copy({60, -18, 1140, 18}, panel.outline);
-  panel.length = 1080;
-  panel.height = 540;
-  panel.topLevel = -160;
-  panel.shapeAndDummy = 0x200;
-  panel.formwork = 0x11000;
-  copy({0, 0, 1200, 0}, panel.axis);
-  panel.edgeJointsAndForm = 0x1249;
-  project.Place(kWallFile, 2, panel);
+  project.Place(kSlabFile, 2, SlabBetween(0, 0, 1200, 1200));
+  project.Place(kWallFile, 2, WallUnder(0, 0, 1200));
 }

@@ -1,0 +1,91 @@
+// Members as tests and measurements place them, in units of 5 mm: columns of 600 x 600 and girders of 400 x 800 mm
+#pragma once
+#include <algorithm>
+
+#include "common/records/members.h"
+
+inline BarWord Bars(int count, int diameter, int group = 0) {
+  BarWord word = {};
+  word.bars = static_cast<std::uint16_t>(count * 100 + diameter);
+  word.group = static_cast<std::uint16_t>(group);
+  return word;
+}
+
+inline ColumnSectionRecord ColumnSection() {  // C1: 600 x 600, 8-D22, hoops D10 at 100
+  ColumnSectionRecord section = {};
+  section.name.set("C1");
+  section.sizeX = section.cutX[0] = section.sizeY = section.cutY[0] = 600;
+  section.mainBars[0][0] = section.mainBars[0][1] = Bars(8, 22);
+  section.hoops[0] = Bars(1, 10);
+  section.hoopPiece[0].length = 2200;
+  section.hoopPitch[0] = 100;
+  section.tallyGroup = 3;
+  return section;
+}
+
+inline BeamSectionRecord GirderSection() {  // G1: 400 x 800, 4-D22 top and bottom, stirrups D10 at 200
+  BeamSectionRecord section = {};
+  section.name.set("G1");
+  section.arrangement = 1;
+  section.width[0] = 400;
+  section.depth[0] = 800;
+  section.mainBars[0][0][0] = section.mainBars[0][2][0] = Bars(4, 22);
+  section.stirrups[0][0] = Bars(1, 10);
+  section.stirrupPiece[0][0].length = 2200;
+  section.stirrupPitch[0][0] = 200;
+  section.tallyGroup = section.postcastTallyGroup = 4;
+  return section;
+}
+
+// Placed members; all coordinates in units of 5 mm
+inline ColumnPlacementRecord ColumnAt(int x, int y, int section = 1) {
+  ColumnPlacementRecord column = {};
+  column.section = section;
+  const int outline[] = {x - 60, y - 60, x + 60, y + 60};
+  std::copy_n(outline, 4, column.outline);
+  column.referenceX = x;
+  column.referenceY = y;
+  for (auto& face : column.face) face.firstFormwork = face.secondFormwork = 1;
+  return column;
+}
+
+inline BeamPlacementRecord GirderBetween(int x1, int y1, int x2, int y2) {  // of two columns, along x or y
+  BeamPlacementRecord girder = {};
+  girder.sectionWord = 5 * 256 + 1;
+  const bool alongX = y1 == y2;
+  const int axis[] = {x1, y1, x2, y2};
+  const int outline[] = {x1 + (alongX ? 60 : -40), y1 + (alongX ? -40 : 60), x2 + (alongX ? -60 : 40), y2 + (alongX ? 40 : -60)};
+  std::copy_n(axis, 4, girder.axis);
+  std::copy_n(outline, 4, girder.outline);
+  girder.axisLength = x2 - x1 + y2 - y1;
+  girder.shapeAndAlignment = 0x201;
+  girder.side1Formwork = girder.soffit1Formwork = girder.side2Formwork = girder.soffit2Formwork = 1;
+  girder.jointCode = 99;
+  return girder;
+}
+
+inline SlabPlacementRecord SlabBetween(int x1, int y1, int x2, int y2) {  // of four girders
+  SlabPlacementRecord slab = {};
+  slab.section = 1;
+  const int outline[] = {x1 + 40, y1 + 40, x2 - 40, y2 - 40}, reference[] = {x1, y1, x2, y2};
+  std::copy_n(outline, 4, slab.outline);
+  std::copy_n(reference, 4, slab.reference);
+  slab.shapeAndDummy = 0x300;
+  slab.bottomFormwork = slab.sideFormwork = 1;
+  return slab;
+}
+
+inline WallPlacementRecord WallUnder(int x1, int y, int x2) {  // a girder along x; anchored at all its edges
+  WallPlacementRecord wall = {};
+  wall.section = 1;
+  const int outline[] = {x1 + 60, y - 18, x2 - 60, y + 18}, axis[] = {x1, y, x2, y};
+  std::copy_n(outline, 4, wall.outline);
+  std::copy_n(axis, 4, wall.axis);
+  wall.length = x2 - x1 - 120;
+  wall.height = 540;
+  wall.topLevel = -160;
+  wall.shapeAndDummy = 0x200;
+  wall.formwork = 0x11000;
+  wall.edgeJointsAndForm = 0x1249;
+  return wall;
+}
