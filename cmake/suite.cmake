@@ -31,7 +31,7 @@ program(takeoffcalc)
 room(tallyprint/data USES common/tally common/files)
 
 room(companions/tallyrun/tables USES common/tally)
-room(companions/tallyrun USES ui common/files companions/tallyrun/tables)
+room(companions/tallyrun USES ui common/takeoff companions/tallyrun/tables)
 program(companions/tallyrun)
 room(companions/launcher  USES ui common/files)
 program(companions/launcher)
@@ -56,7 +56,7 @@ room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dia
 room_tests(companions/launcher USES companions/launcher)
 room_tests(companions/launcher USES companions/launcher ON qt_bench NAME companions_launcher_qt)
 
-room_tests(tallyrun         USES companions/tallyrun tallyprint/data)
+room_tests(tallyrun         USES companions/tallyrun tallyprint/data takeoffcalc/engine)
 room_tests(tallyprint/data  USES tallyprint/data)
 
 room_bench(drawing USES report)

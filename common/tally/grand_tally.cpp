@@ -4,10 +4,6 @@
 
 namespace {
 
-std::span<double> All(GrandQuantities& quantities) { return {reinterpret_cast<double*>(&quantities), sizeof quantities / sizeof(double)}; }
-std::span<const double> All(const GrandQuantities& quantities) {
-  return {reinterpret_cast<const double*>(&quantities), sizeof quantities / sizeof(double)};
-}
 bool HasAny(const double (&bars)[5][16]) {
   return std::ranges::any_of(bars,
                              [](const double(&group)[16]) { return std::ranges::any_of(group, [](double bar) { return bar != 0; }); });
@@ -44,7 +40,7 @@ class Pages {
       Begin();
     }
     rows_.insert(rows_.end(), rows.begin(), rows.end());
-    soFar_.Add(block);
+    AddQuantities<GrandQuantities>(soFar_, block);
   }
   std::vector<GrandTallyRow> Finish() {
     if (!rows_.empty()) End(kGrandTotal);
@@ -80,12 +76,6 @@ class Pages {
 };
 
 }  // namespace
-
-void GrandQuantities::Add(const GrandQuantities& more) {
-  const std::span<double> sums = All(*this);
-  const std::span<const double> added = All(more);
-  for (std::size_t i = 0; i < sums.size(); ++i) sums[i] = WithoutResidue(sums[i] + added[i]);
-}
 
 std::vector<GrandTallyRow> GrandTallyPages(std::span<const StoreyRebarTotals> blocks) {
   Pages pages;

@@ -6,13 +6,21 @@
 
 #include "common/records/tally.h"
 
+constexpr double WithoutResidue(double sum) { return sum < 1e-9 && sum > -1e-9 ? 0 : sum; }  // of deductions that cancel
+template <class Quantities>
+void AddQuantities(Quantities& sums, const Quantities& more) {  // structs of doubles alone
+  static_assert(alignof(Quantities) == alignof(double));
+  double* const to = reinterpret_cast<double*>(&sums);
+  const double* const from = reinterpret_cast<const double*>(&more);
+  for (std::size_t i = 0; i < sizeof(Quantities) / sizeof(double); ++i) to[i] = WithoutResidue(to[i] + from[i]);
+}
+
 struct GrandQuantities {
   static constexpr std::array kBarKinds = {1, 3, 2, 7, 6};  // lengths, spirals, equal and unequal pressure welds, welds
   std::array<double, 8> concrete = {};
   std::array<double, 12> formwork = {};
   double bars[5][5][16] = {};  // [kind][group][column]
   double couplers[5][16] = {}, anchorPlates[5][16] = {};
-  void Add(const GrandQuantities& more);
 };
 struct StoreyRebarTotals : GrandQuantities {  // of a storey, in the table by member of a category: a block of rows
   int key = 0;                                // of its rows; 0: there is nothing
@@ -22,5 +30,4 @@ constexpr int StoreyKey(int storey) { return static_cast<int>(0xFFFF0000U | stat
 // Whole pages of 37 rows with the totals that belong to them; a block stays on one page. None without a block.
 std::vector<GrandTallyRow> GrandTallyPages(std::span<const StoreyRebarTotals> blocks);
 
-constexpr int Places(double count) { return count > 2e9 ? 2'000'000'000 : count < -2e9 ? -2'000'000'000 : static_cast<int>(count); }
-constexpr double WithoutResidue(double sum) { return sum < 1e-9 && sum > -1e-9 ? 0 : sum; }  // of deductions that cancel
+constexpr int Places(double count) { return static_cast<int>(count > 2e9 ? 2e9 : count < -2e9 ? -2e9 : count); }

@@ -1,0 +1,160 @@
+#include "companions/tallyrun/project.h"
+
+#include <algorithm>
+
+#include "common/core/number.h"
+#include "common/files/change_together.h"
+#include "common/files/replace_together.h"
+#include "common/files/storey_range.h"
+#include "common/records/member_files.h"
+#include "common/takeoff/members.h"
+#include "common/tally/stock_lengths.h"
+
+namespace tally {
+namespace {
+
+using Options = TakeoffOptions;
+
+class Loader {
+ public:
+  explicit Loader(Project& project) : project_(project) {}
+
+  Loaded Load() {
+    if (FinishReplacing(project_.folder) == Replacing::Open || !FinishChanges(project_.folder)) return {Loaded::InUse, "kpl.dat"};
+    if (ReadSettings() && ReadDetailList()) ReadBuildouts();
+    return result_;
+  }
+
+ private:
+  static std::string BareName(const std::string& fullName) { return fullName.substr(fullName.rfind('\\') + 1); }
+  // The files that the programs keep open are taken in use at once: the tally tries again later.
+  platform::File Open(const std::string& fullName) {
+    platform::File file = platform::File::Existing(fullName);
+    if (!file) result_ = {platform::Exists(fullName) ? Loaded::InUse : Loaded::Failed, BareName(fullName)};
+    return file;
+  }
+  platform::File OpenInProject(const std::string& name) { return Open(PathOf(project_.folder, name)); }
+  bool Read(platform::File& file, long long at, std::span<std::byte> to, const std::string& name) {
+    if (file && file.Read(at, to) == to.size()) return true;
+    if (file) result_ = {Loaded::Failed, name};
+    return false;
+  }
+  template <class R>
+  bool ReadSetting(const std::string& fullName, R& record) {  // that of an older version may be shorter
+    platform::File file = Open(fullName);
+    const std::span<std::byte> bytes = std::as_writable_bytes(std::span(&record, 1));
+    return Read(file, 0, bytes.first(std::min(bytes.size(), static_cast<std::size_t>(file.Size()))), BareName(fullName));
+  }
+  template <class R>
+  bool ReadAll(platform::File& file, std::size_t count, std::vector<R>& records, const std::string& name) {
+    records.resize(count);
+    return Read(file, 0, std::as_writable_bytes(std::span(records)), name);
+  }
+
+  bool ReadSettings() {
+    EstimationSpec spec{};
+    Options& options = project_.options;
+    if (!ReadSetting(PathOf(project_.folder, "d-hir.dat"), options) || !ReadSetting(PathOf(project_.folder, "kpl.dat"), plan_) ||
+        !ReadSetting(PathOf(project_.folder, "ksn.dat"), spec) || !ReadSetting("usr.dat", user_))
+      return false;
+    if (!HasSoundCounts(plan_)) result_ = {Loaded::Failed, "kpl.dat"};
+    if (!HasSoundCounts(plan_)) return false;
+    std::ranges::transform(spec.highStrengthCount, project_.source.highStrengthBars.begin(),
+                           [](int bars) { return std::clamp(bars, 0, 8); });
+    project_.source.buildoutRules = {options.word[Options::TakeConcrete] != 0, options.word[Options::TakeFormwork] != 0,
+                                     options.word[Options::TakeBars] != 0, LongBarColumn(options)};
+    project_.source.buildoutPageRows = BuildoutPageRows(options);
+    project_.source.nextRecord = std::max<int>(options.word[Options::NextSubtotal], 1);
+    return true;
+  }
+
+  bool ReadDetailList() {
+    const Options& options = project_.options;
+    const int volumes = std::clamp<int>(options.word[Options::PageMapFile], 1, 10);
+    if (volumes == 1 && options.word[Options::PageMapSlots] <= 1 && !platform::Exists(PathOf(project_.folder, "D-MID.DAT"))) return true;
+    project_.subtotals = OpenInProject("D-MID.DAT");
+    std::vector<TakeoffSubtotalRecord> records;
+    if (!ReadAll(project_.subtotals, static_cast<std::size_t>(project_.source.nextRecord) - 1, records, "D-MID.DAT")) return false;
+
+    DetailListReader reader(project_.source, records);
+    const auto map = std::make_unique<DetailPageMap>();
+    for (int volume = 1; volume <= volumes; ++volume) {
+      const int slots = options.word[Options::PageMapSlots + volume - 1] - 1;
+      if (slots <= 0) continue;
+      const std::string name = Format("d-h%02d.dat", volume);
+      platform::File file = OpenInProject(name);
+      if (!Read(file, 0, std::as_writable_bytes(std::span(map.get(), 1)), name)) return false;
+      reader.Read(volume, *map, slots);
+    }
+    return true;
+  }
+
+  bool ReadBuildouts() {
+    platform::File file = OpenInProject("F-TRN.DAT");
+    if (!file || !ReadAll(file, static_cast<std::size_t>(file.Size()) / sizeof(BuildoutLineRecord), lines_, "F-TRN.DAT")) return false;
+    if (lines_.empty()) return true;
+    enum : int { kColumns = 3, kBeams = 4, kSlabs = 6, kWalls = 7 };  // among the choices of the take-off and the default categories
+    return ReadMembers<ColumnPlacementRecord>(1, kColumns) && ReadMembers<BeamPlacementRecord>(2, kBeams) &&
+           ReadMembers<SlabPlacementRecord>(3, kSlabs) && ReadMembers<WallPlacementRecord>(6, kWalls);
+  }
+
+  static int SectionOf(const auto& member) { return member.section; }
+  static int SectionOf(const BeamPlacementRecord& beam) { return beam.sectionWord; }
+  static int DefaultOf(int choice, const auto&) { return choice; }
+  static int DefaultOf(int, const BeamPlacementRecord& beam) {
+    constexpr int kFoundationBeams = 2, kGirders = 4, kOtherBeams = 5;
+    const int family = beam.sectionWord / 256;
+    return family == takeoff::kFoundationBeam ? kFoundationBeams : family == takeoff::kGirder ? kGirders : kOtherBeams;
+  }
+
+  template <class R>
+  bool ReadMembers(int kind, int choice) {
+    const Options& options = project_.options;
+    if (options.word[Options::KindChoice + choice] == 0) return true;
+    const PlacementFile& files = kPlacementFiles[kind - 1];
+    platform::File members = OpenInProject(files.name), indexes = members ? OpenInProject(files.buildoutIndex) : platform::File();
+    if (!members || !indexes) return false;
+    for (int storey = std::max<int>(options.word[Options::FirstStorey], 1);
+         storey <= std::min<int>(options.word[Options::LastStorey], kStoreys); ++storey) {
+      const StoreyRange range = ReadStoreyRange(members, storey - 1, files.Blocks(plan_), files.recordSize);
+      const std::vector<R> placed = ReadStorey<R>(members, range);
+      std::vector<BuildoutIndexRecord> index(placed.size());
+      if (!Read(indexes, (range.first - 1LL) * static_cast<long long>(sizeof(BuildoutIndexRecord)),
+                std::as_writable_bytes(std::span(index)), files.buildoutIndex))
+        return false;
+      for (std::size_t i = 0; i < placed.size(); ++i)
+        if (SectionOf(placed[i]) != 0) AddMember(kind, range.first + static_cast<int>(i), storey, placed[i], choice, index[i]);
+    }
+    return true;
+  }
+
+  void AddMember(int kind, int record, int storey, const auto& member, int choice, const BuildoutIndexRecord& index) {
+    BuildoutMember buildout = {{storey, member.buildoutTallyGroup}, kind, record};
+    for (int i = 0; i < 60; ++i) {
+      const int line = i < 30 ? index.computedLine[i] : index.enteredLine[i - 30];
+      if (index.inUse[i] != '1' || line < 1 || static_cast<std::size_t>(line) > lines_.size()) continue;
+      const BuildoutMember::Line found = {line, lines_[static_cast<std::size_t>(line) - 1]};
+      if (found.HasQuantities() || found.IsComment()) buildout.lines.push_back(found);
+    }
+    if (buildout.lines.empty()) return;
+    int& category = buildout.cell.category;
+    if (category == 0) category = user_.tallyGroup[DefaultOf(choice, member)];
+    if (category == 0) category = kOther;
+    if (category >= 1 && category <= kOther)
+      project_.source.buildouts.push_back(std::move(buildout));
+    else
+      ++project_.source.damaged;
+  }
+
+  Project& project_;
+  KeyPlan plan_{};
+  UserSettings user_{};
+  std::vector<BuildoutLineRecord> lines_;
+  Loaded result_;
+};
+
+}  // namespace
+
+Loaded LoadProject(Project& project) { return Loader(project).Load(); }
+
+}  // namespace tally

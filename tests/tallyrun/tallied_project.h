@@ -1,0 +1,87 @@
+// A project with the subtotals of a take-off, and the tally that tallyrun makes of them
+#pragma once
+#include "companions/tallyrun/window.h"
+#include "tallyprint/data/report_pages.h"
+#include "tallyprint/data/tables.h"
+#include "tests/takeoffcalc/project.h"
+#include "ui/messages.h"
+
+struct Quantity {
+  int kind = 0;
+  double value = 0;
+};
+inline TakeoffSubtotalRecord Subtotal(Quantity concrete, Quantity formwork, int group = 0, int code = 0, std::vector<double> bars = {}) {
+  TakeoffSubtotalRecord record{};
+  record.concreteKind = concrete.kind;
+  record.concreteVolume = concrete.value;
+  record.formworkKind = formwork.kind;
+  record.formworkArea = formwork.value;
+  record.barGroup = static_cast<std::uint16_t>(group);
+  record.rowCode = static_cast<std::uint16_t>(code);
+  std::copy(bars.begin(), bars.end(), record.bars);
+  return record;
+}
+
+class TalliedProject : public TestProject {
+ public:
+  explicit TalliedProject(int aboveGround = 1) : TestProject(aboveGround) {
+    StartRun({});
+    Edit<DriveSettings>("..\\drv.dat", [this](DriveSettings& drive) {
+      drive.tallyprint = bench.Foreign("明細表（印刷）", [this](platform::Message message) { return Note(message); });
+      drive.takeoffcalc = bench.Foreign("拾い出し処理", [this](platform::Message message) { return Note(message); });
+    });
+  }
+
+  void Heading(int storey, int category) { lines_.push_back({100 + category, storey * 101}); }
+  void NewPage() { lines_.resize((lines_.size() + 44) / 45 * 45); }
+  void Add(const TakeoffSubtotalRecord& record) {
+    records.push_back(record);
+    lines_.push_back({300, static_cast<int>(records.size())});
+  }
+
+  void StoreTakeoff(int tallyOptions = 0) {
+    const auto maps = std::make_unique<std::array<DetailPageMap, 10>>();
+    Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
+      for (std::size_t line = 0; line < lines_.size(); ++line) {
+        const std::size_t file = line / 22500;
+        (*maps)[file].lineCode[line % 22500] = lines_[line].first;
+        (*maps)[file].record[line % 22500] = lines_[line].second;
+        options.word[file + 1] = static_cast<int>(line % 22500) + 2;
+        options.word[0] = static_cast<int>(file) + 1;
+      }
+      options.word[TakeoffOptions::NextSubtotal] = static_cast<int>(records.size()) + 1;
+      options.word[TakeoffOptions::TallyOptions] = tallyOptions;
+    });
+    for (int file = 0; file < Option(0); ++file)
+      platform::Replace(PathOf(folder, Format("d-h%02d.dat", file + 1)),
+                        std::as_bytes(std::span(&(*maps)[static_cast<std::size_t>(file)], 1)));
+    platform::Replace(PathOf(folder, "D-MID.DAT"), std::as_bytes(std::span(records)));
+  }
+  void Tally(int tallyOptions = 0) {
+    StoreTakeoff(tallyOptions);
+    RunTally();
+  }
+  void RunTally() {
+    messages.clear();
+    tally::TallyWindow window;
+    window.Create();
+    bench.Pass(6000);
+  }
+  int Option(int word) const { return Get<TakeoffOptions>("d-hir.dat").word[word]; }
+  Session Opened() const {
+    Session session;
+    EXPECT_TRUE(OpenSession({}, session));
+    return session;
+  }
+
+  platform::Bench bench;
+  std::vector<TakeoffSubtotalRecord> records;
+  std::string messages;  // "1824 0": number and first word, one after the other
+
+ private:
+  int Note(platform::Message message) {
+    messages += Format("%d %d, ", message.number, message.word);
+    return 0;
+  }
+  std::vector<std::pair<int, int>> lines_;
+};
