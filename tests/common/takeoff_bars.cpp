@@ -4,6 +4,7 @@
 
 #include "common/takeoff/bar_sizes.h"
 #include "common/takeoff/bar_zones.h"
+#include "common/takeoff/buildout_lengths.h"
 
 namespace takeoff {
 
@@ -122,6 +123,12 @@ TEST(BarSizes, FollowTheMember) {
     spec.highStrengthCount[0] = c.products;
     EXPECT_EQ(BuildoutMainBarSize(spec, BuildoutBars::Columns, c.mainBar), c.size) << c.setting;
   }
+  for (I32& factor : spec.hookFactor[0][2]) factor = 800;
+  constexpr int kHook180 = 3 * 65536 + 180;
+  EXPECT_EQ(EvaluateBuildoutLengthSpec(spec, kHook180, 16, 24), 130);
+  EXPECT_EQ(EvaluateBuildoutLengthSpec(spec, kHook180, 13, 24), 0);
+  EXPECT_EQ(BuildoutHookLengthForClass(spec, 3, 13), 0);
+
   EXPECT_EQ(NextLargerSize(22), 25);
   EXPECT_EQ(NextLargerSize(51), 0);
   EXPECT_EQ(ColumnHoop(1).position, 32);

@@ -175,6 +175,43 @@ TEST(ColumnHeights, FoundationSlabsAndBeamsCarryWhatStandsOnThem) {
   }
 }
 
+TEST(ColumnHeights, CurvedMembersCarryWhatStandsOnTheirArc) {
+  BeamPlacementRecord beam{};  // half a circle above its chord, 400 mm wide
+  beam.sectionWord = kFoundationBeam * 256 + 1;
+  beam.shapeAndAlignment = 0x601;
+  Copy({600, 0, 0, 180}, beam.outline);
+  Copy({0, 0, 1200, 0}, beam.axis);
+  beam.haunchStart = beam.haunchEnd = 600;
+  BeamSectionRecord beamSection{};
+  beamSection.width[0] = 400;
+  beamSection.depth[0] = 800;
+  SlabPlacementRecord slab{};  // the floor within it, up to a rise of 400 units
+  Copy({600, -250, 0, 180}, slab.outline);
+  Copy({0, 0, 1200, 0}, slab.reference);
+  slab.arcRadius = 650;
+  slab.arcRise = 400;
+  slab.shapeAndDummy = 0x600;
+  SlabSectionRecord slabSection{};
+  slabSection.thickness = 200;
+  slabSection.kindCode = 100;
+  StoreyMembers storey;
+  storey.beams.push_back(Place(beam, beamSection, 0));
+  storey.slabs.push_back(Place(slab, slabSection, 0));
+
+  const struct {
+    int x, y;
+    bool onBeam, onSlab;
+  } cases[] = {{600, 600, true, false},  {600, 639, true, false},   {600, 645, false, false},
+               {600, 555, false, false}, {600, -600, false, false}, {600, 300, false, true},
+               {600, -10, false, false}, {600, 0, false, true},     {176, 424, true, false}};
+  for (const auto& c : cases) {
+    const Point centre{ToMm(c.x), ToMm(c.y)};
+    const ColumnFoot foot = FindColumnFoot(storey, {{centre.x - 300, centre.y - 300}, {centre.x + 300, centre.y + 300}});
+    EXPECT_EQ(foot.beam != nullptr, c.onBeam) << c.x << "," << c.y;
+    EXPECT_EQ(foot.slab != nullptr, c.onSlab) << c.x << "," << c.y;
+  }
+}
+
 TEST(ColumnHeights, AMemberJoinsTheFaceTowardsItsOuterEnd) {
   const Box column{{-300, -300}, {300, 300}};
   const struct {
