@@ -4,6 +4,7 @@
 
 #include "common/takeoff/outline.h"
 #include "common/takeoff/slab_edges.h"
+#include "common/takeoff/slab_joints.h"
 
 namespace takeoff {
 
@@ -139,6 +140,38 @@ TEST(SlabEdges, MoveToTheInnerFacesOfTheirMembers) {
   const std::array triangle{Point{0, 0}, Point{6000, 0}, Point{0, 300}};  // the face would carry its end far away
   EXPECT_EQ(CornersAtFaces(triangle, std::array{&below}, 100)[0], (Point{0, 200}));
   EXPECT_EQ(CornersAtFaces(triangle, std::array{&below}, 100)[1], (Point{2000, 200}));
+}
+
+TEST(SlabJoints, LieWhereAnEdgeEndsOnTheMember) {
+  const Outline alongX = OutlineOf(BeamAt({0, 0, 1200, 0}, {60, -40, 1140, 40})),
+                alongY = OutlineOf(BeamAt({0, 0, 0, 1200}, {-40, 60, 40, 1140}));
+  const Outline slant = OutlineOf(BeamAt({0, 0, 600, 800}, {40, 0, 0, 0})), arc = OutlineOf(BeamAt({0, 0, 1200, 0}, {}, 6));
+  const struct {
+    const char* what;
+    const Outline& member;
+    std::vector<Point> slab;
+    std::string joints;  // side and length
+  } cases[] = {
+      {"above", alongX, {{200, 200}, {5800, 200}, {5800, 5800}, {200, 5800}}, "left 5400, "},
+      {"below, half as long", alongX, {{3000, -4000}, {6000, -4000}, {6000, -200}, {3000, -200}}, "right 2700, "},
+      {"across it", alongX, {{0, -1000}, {6000, -1000}, {6000, 1000}, {0, 1000}}, ""},
+      {"away from it", alongX, {{0, 205}, {6000, 205}, {6000, 1000}, {0, 1000}}, ""},
+      {"a sloping edge", alongX, {{0, 0}, {6000, 5}, {3000, 3000}}, ""},
+      {"9 mm", alongX, {{5691, 0}, {6000, 0}, {6000, 1000}, {5691, 1000}}, ""},
+      {"at the right", alongY, {{200, 200}, {5800, 200}, {5800, 5800}, {200, 5800}}, "right 5400, "},
+      {"a triangle along a diagonal", slant, {{0, 0}, {3000, 4000}, {0, 4000}}, "left 5000, "},
+      {"on its other side", slant, {{0, 0}, {3000, 0}, {3000, 4000}}, "right 5000, "},
+      {"an arc slab above its chord", alongX, {{0, 0}, {6000, 0}}, "left 5400, "},
+      {"below it", alongX, {{6000, 0}, {0, 0}}, "right 5400, "},
+      {"a curved beam", arc, {{0, 0}, {6000, 0}}, "left 0, "},
+      {"the other way round", arc, {{6000, 0}, {0, 0}}, ""},
+  };
+  for (const auto& c : cases) {
+    std::string joints;
+    for (const SlabJoint& joint : SlabJointsAt(c.member, c.slab))
+      joints += (joint.left ? "left " : "right ") + std::to_string(joint.length) + ", ";
+    EXPECT_EQ(joints, c.joints) << c.what;
+  }
 }
 
 }  // namespace takeoff
