@@ -37,29 +37,32 @@ class RecordFiles : public testing::Test {
   StoreyBlockLimits limits_{};
 };
 
-TEST_F(RecordFiles, TwoProgramsChangeTheirOwnWordsAndNoChangeIsLost) {
+template <class R>
+void CountInTwoPrograms(const char* name, I32 R::*one, I32 R::*other) {
   constexpr int kTimes = 10000;
-  const auto count = [](I32 KeyPlan::*word) {
-    return [word] {
-      for (int i = 0; i < kTimes; ++i) {
-        const bool stored = UpdateRecord<KeyPlan>({}, "project\\kpl.dat", [&](KeyPlan& plan) {
-          if (plan.haunchDivisor + plan.displayFont < i || plan.*word != i) _exit(2);  // torn, or an older state
-          plan.*word = i + 1;
-        });
-        if (!stored) return false;
-      }
-      return true;
-    };
+  const auto count = [name](I32 R::*word) {
+    for (int i = 0; i < kTimes; ++i) {
+      bool mine = false;  // what stands there is what this program wrote last
+      const bool stored = UpdateRecord<R>({}, name, [&](R& record) {
+        mine = record.*word == i;
+        record.*word = i + 1;
+      });
+      if (!stored || !mine) return false;
+    }
+    return true;
   };
-  const pid_t other = fork();
-  if (other == 0) _exit(count(&KeyPlan::haunchDivisor)() ? 0 : 1);
-  EXPECT_TRUE(InOtherProcess(count(&KeyPlan::displayFont)));
+  const pid_t second = fork();
+  if (second == 0) _exit(count(other) ? 0 : 1);
+  EXPECT_TRUE(InOtherProcess([&] { return count(one); }));
   int status = -1;
-  waitpid(other, &status, 0);
+  waitpid(second, &status, 0);
   EXPECT_EQ(status, 0);
-  ASSERT_TRUE(ReadKeyPlan({}, "project", plan_, limits_));
-  EXPECT_EQ(plan_.haunchDivisor, kTimes);
-  EXPECT_EQ(plan_.displayFont, kTimes);
+  UpdateRecord<R>({}, name, [&](R& record) { EXPECT_EQ(record.*one + record.*other, 2 * kTimes); });
+}
+
+TEST_F(RecordFiles, TwoProgramsChangeTheirOwnWordsAndNoChangeIsLost) {
+  CountInTwoPrograms<KeyPlan>("project\\kpl.dat", &KeyPlan::haunchDivisor, &KeyPlan::displayFont);   // replaced by a new file
+  CountInTwoPrograms<DriveSettings>("drv.dat", &DriveSettings::gridedit, &DriveSettings::specedit);  // written in place
 }
 
 TEST_F(RecordFiles, AChangeKeepsAllOtherBytesAndWhatNewerVersionsAdded) {
