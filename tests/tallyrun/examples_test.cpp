@@ -25,8 +25,8 @@ std::string Rows(const auto& table) {  // row: key, kind of bars
 TEST(Tally, TwoRecords) {
   TalliedProject project;
   project.Heading(2, 3);
-  project.Add(Subtotal({1, 10.0}, {1, 50.0}, 0, 1, {0, 100}));
-  project.Add(Subtotal({}, {}, 0, 2, {0, 0, 0, 0, 12}));
+  project.Add(SubtotalOf({1, 10.0}, {1, 50.0}, 0, 1, {0, 100}));
+  project.Add(SubtotalOf({}, {}, 0, 2, {0, 0, 0, 0, 12}));
   project.Tally();
   EXPECT_EQ(project.bench.Boxes(), "");
   EXPECT_EQ(project.messages, "1824 0, 1525 0, ");
@@ -60,10 +60,12 @@ TEST(Tally, ReferenceBuilding) {
   const struct {
     int storey, category;
     TakeoffSubtotalRecord record;
-  } kSubtotals[] = {
-      {1, 1, Subtotal({1, 7.20}, {1, 16.80}, 0, 1, {0, 162.00})}, {2, 3, Subtotal({1, 5.04}, {1, 30.07}, 0, 1, {246.40, 0, 0, 0, 137.92})},
-      {2, 3, Subtotal({}, {}, 0, 2, {0, 0, 0, 0, 32})},           {2, 4, Subtotal({1, 6.92}, {1, 38.99}, 0, 1, {246.40, 0, 0, 0, 220.80})},
-      {2, 6, Subtotal({1, 4.70}, {1, 31.36}, 0, 1, {725.00})},    {2, 7, Subtotal({1, 2.62}, {1, 29.16}, 0, 1, {100.50, 112.00})}};
+  } kSubtotals[] = {{1, 1, SubtotalOf({1, 7.20}, {1, 16.80}, 0, 1, {0, 162.00})},
+                    {2, 3, SubtotalOf({1, 5.04}, {1, 30.07}, 0, 1, {246.40, 0, 0, 0, 137.92})},
+                    {2, 3, SubtotalOf({}, {}, 0, 2, {0, 0, 0, 0, 32})},
+                    {2, 4, SubtotalOf({1, 6.92}, {1, 38.99}, 0, 1, {246.40, 0, 0, 0, 220.80})},
+                    {2, 6, SubtotalOf({1, 4.70}, {1, 31.36}, 0, 1, {725.00})},
+                    {2, 7, SubtotalOf({1, 2.62}, {1, 29.16}, 0, 1, {100.50, 112.00})}};
   int category = 0;
   for (const auto& subtotal : kSubtotals) {
     if (subtotal.category != category) {  // each kind of members begins a page

@@ -10,7 +10,7 @@ struct Quantity {
   int kind = 0;
   double value = 0;
 };
-inline TakeoffSubtotalRecord Subtotal(Quantity concrete, Quantity formwork, int group = 0, int code = 0, std::vector<double> bars = {}) {
+inline TakeoffSubtotalRecord SubtotalOf(Quantity concrete, Quantity formwork, int group = 0, int code = 0, std::vector<double> bars = {}) {
   TakeoffSubtotalRecord record{};
   record.concreteKind = concrete.kind;
   record.concreteVolume = concrete.value;
