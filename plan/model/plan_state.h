@@ -95,6 +95,7 @@ struct PlanState {
 
   Scope scope;
   GridLists grid;
+  AuxLineTable generalLines{}, wallLines{};  // auxiliary lines of the project; the second for walls
   DisplayOptions display;
 
   int mode = 0, previousMode = 0;  // number of the menu item
@@ -107,6 +108,8 @@ struct PlanState {
   Mm currentLevel = 0, currentFootingDepth = 0;
   PlacementState placement;
   LineSection section;
+
+  const AuxLineTable& AuxLines() const { return currentKind == MemberKind::Wall && (mode == 2 || mode == 15) ? wallLines : generalLines; }
 };
 
 }  // namespace plan

@@ -1,0 +1,126 @@
+#include "common/core/number.h"
+#include "plan/drawing/plan_drawing.h"
+
+namespace plan {
+namespace {
+
+constexpr platform::Colour kAtLevel{255, 255, 255}, kAbove{0, 255, 192}, kBelow{0, 128, 223}, kCentreLine{0, 255, 255},
+    kMagenta{255, 0, 255};
+
+std::string FormworkText(int side, int soffit, int width) {
+  if (width != 0) return Format("%d+%d-%d", side, soffit, width);
+  return soffit != 0 ? Format("%d+%d", side, soffit) : Format("%d", side);
+}
+
+}  // namespace
+
+void PlanDrawing::DrawBeams() {  // those of other levels first
+  const auto each = [&](auto wanted, bool labelled) {
+    for (const Beam& beam : state_.now.beams.Used()) {
+      if (beam.sectionWord != 0 && wanted(ToMm(beam.level))) DrawBeam(beam, labelled);
+    }
+  };
+  const Mm level = state_.currentLevel;
+  const bool labelled = !(state_.display.plainOffLevel & kBeams);
+  each([&](Mm at) { return at < level; }, labelled);
+  each([&](Mm at) { return at > level; }, labelled);
+  each([&](Mm at) { return at == level; }, true);
+}
+
+void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
+  const Outline body = OutlineOf(beam);
+  const bool dummy = beam.dummyAndDigit / 256 != 0;
+  const Mm level = ToMm(beam.level);
+  const auto outlinePen = [&] {
+    SetOutlinePen(MemberKind::Beam, dummy, level == state_.currentLevel ? kAtLevel : level > state_.currentLevel ? kAbove : kBelow);
+  };
+  Place middle;
+  if (body.straight) {
+    outlinePen();
+    if (IsOblique(body.cls)) {
+      Trace(BeamOutline(beam));
+    } else {
+      Trace(body.box);
+    }
+    middle = At(body.box.Centre());
+    if (state_.display.jointMarks != 0 && level == state_.currentLevel) DrawJoints(beam, CentreLine(body));
+  } else {
+    const Curve curve{{ToMm(beam.outline[0]), ToMm(beam.outline[1])}, ToMm(beam.haunchStart), ToMm(beam.haunchEnd), body.axis};
+    const Mm width = SizesOf(state_.now.sections, beam).width, offset = ToMm(beam.axisLength);
+    const bool centred = beam.shapeAndAlignment % 256 == 1 && offset == 0;
+    const Mm outer = centred ? width / 2 : offset;
+    canvas_.SetPen({platform::Pen::Solid, 1, kCentreLine});
+    Arc(curve);
+    outlinePen();
+    Arc(curve, outer);
+    Arc(curve, outer - width);
+    middle = At(curve.Middle());
+  }
+  if (!labelled || !Named(MemberKind::Beam)) return;
+
+  const auto* section = state_.now.sections.Of(beam);
+  std::string name(section ? section->name.view() : std::string_view()), offLevel = LevelText(MemberKind::Beam, level, state_.currentLevel);
+  const bool upward = body.straight && body.cls == LineClass::Vertical;
+  if (!print_ && body.straight && !IsOblique(body.cls)) {  // on the screen only what fits
+    const int room = Dots(upward ? body.box.Depth() : body.box.Width());
+    if (Width(name + offLevel) >= room) offLevel.clear();
+    if (Width(name) > room) name.clear();
+  }
+  const std::string text = name + offLevel;
+  const int cell = metrics_.cell, above = state_.display.jointMarks != 0 && body.straight ? 2 * cell + 3 : cell;
+  Place at{middle.x - Width(IsOblique(body.cls) ? name : text) / 2, middle.y - above};
+  if (upward) at = {middle.x - above, middle.y + Width(text) / 2};
+  if (!body.straight) at = {middle.x + cell, middle.y - cell};
+  const Place number = upward ? Moved(at, 2, 0) : Place{at.x, middle.y + above};
+  const bool onGround = (state_.display.offLevelGround & kBeams) && level != state_.currentLevel;
+  if (onGround) canvas_.SetTextGround(kMagenta);
+  Write(MemberKind::Beam, beam.detail, beam.concreteKind, dummy,
+        {text, at, upward ? Moved(at, -2, 0) : Moved(at, 0, -2), number, upward ? Direction::Upward : Direction::Level});
+  if (onGround) canvas_.SetTextGround({});
+
+  if (state_.display.joints != 0) {
+    const auto count = [](int splices) { return splices > 0 ? Format("%d", splices - 1) : std::string("*"); };
+    canvas_.Text(number, count(beam.spliceCounts / 16) + "-" + count(beam.spliceCounts % 16));
+  }
+  if (!Formwork() || dummy || Chosen(MemberKind::Beam)) return;
+  const std::string side1 = FormworkText(beam.side1Formwork, beam.soffit1Formwork, beam.soffit1Width),
+                    side2 = FormworkText(beam.side2Formwork, beam.soffit2Formwork, beam.soffit2Width);
+  if (upward) {
+    canvas_.Text({at.x - 2 * cell, middle.y + Width(side1) / 2}, side1);
+    canvas_.Text({at.x + 2 * cell, middle.y + Width(side2) / 2}, side2);
+  } else {
+    canvas_.Text({middle.x - Width(side1) / 2, middle.y - 3 * above}, side1);
+    canvas_.Text({middle.x - Width(side2) / 2, middle.y + above}, side2);
+  }
+}
+
+void PlanDrawing::DrawJoints(const Beam& beam, Segment line) {
+  enum { kMiddle = 1, kBothEnds = 2, kFirstEnd = 3, kSecondEnd = 5 };
+  const int code = beam.jointCode;
+  const Mm length = BeamLength(beam);
+  if (length == 0 || (code != kMiddle && code != kBothEnds && code != kFirstEnd && code != kSecondEnd)) return;
+  Mm position = beam.jointPosition;
+  platform::Colour colour{255, 0, 0};
+  if (position == 0 && code == kMiddle) position = length / 2;
+  if (position == 0 && code == kBothEnds) {
+    const int standard = state_.keyPlan.jointPosition;
+    position = standard >> 16 != 0 ? standard >> 16 : (standard & 0xFFFF) + SizesOf(state_.now.sections, beam).depth;
+  }
+  if (beam.jointPosition == 0) colour = {255, 255, 0};
+  if (position == -1) {
+    position = 0;
+    colour = kMagenta;
+  }
+  const auto mark = [&](Point from, Point to) {
+    const double part = static_cast<double>(position) / length;
+    const Place at = At(from + Point{static_cast<Mm>((to.x - from.x) * part), static_cast<Mm>((to.y - from.y) * part)});
+    if (print_) return Disc({at.x - metrics_.cell / 2, at.y - metrics_.cell / 2});
+    canvas_.SetBrush({platform::Brush::Solid, colour});
+    canvas_.Fill(platform::Rect{at.x - 2, at.y - 2, at.x + 3, at.y + 3});
+    canvas_.SetBrush({platform::Brush::None, {}});
+  };
+  if (code != kSecondEnd) mark(line.a, line.b);
+  if (code == kBothEnds || code == kSecondEnd) mark(line.b, line.a);
+}
+
+}  // namespace plan

@@ -1,0 +1,104 @@
+#include "common/core/number.h"
+#include "plan/drawing/plan_drawing.h"
+#include "plan/engine/slab_edges.h"
+
+namespace plan {
+namespace {
+
+constexpr platform::Colour kGrey{192, 192, 192};
+
+}  // namespace
+
+void PlanDrawing::DrawSlabs() {  // those of other levels first
+  const auto each = [&](auto wanted, bool labelled) {
+    for (const Slab& slab : state_.now.slabs.Used()) {
+      if (slab.section != 0 && wanted(ToMm(slab.level))) DrawSlab(slab, labelled);
+    }
+  };
+  const Mm level = state_.currentLevel;
+  const bool labelled = !(state_.display.plainOffLevel & kSlabs);
+  each([&](Mm at) { return at < level; }, labelled);
+  each([&](Mm at) { return at > level; }, labelled);
+  each([&](Mm at) { return at == level; }, true);
+}
+
+// Its corners in columns go round them; the outline lies a little inside.
+std::vector<Point> PlanDrawing::NotchedRectangle(Box slab) const {
+  const Mm inside = static_cast<Mm>(2 / state_.scope.scale);
+  const Box clear = Widened(slab, -inside, -inside);
+  std::vector<Point> outline;
+  const struct {
+    Point corner, inward;
+    bool alongX;  // the outline comes along x
+  } corners[] = {{{slab.low.x, slab.high.y}, {1, -1}, true},
+                 {slab.low, {1, 1}, false},
+                 {{slab.high.x, slab.low.y}, {-1, 1}, true},
+                 {slab.high, {-1, -1}, false}};
+  for (const auto& [corner, inward, alongX] : corners) {
+    const Point plain{inward.x > 0 ? clear.low.x : clear.high.x, inward.y > 0 ? clear.low.y : clear.high.y};
+    const auto columns = state_.now.columns.Used();
+    const auto column = std::ranges::find_if(columns, [&](const Column& c) { return c.section != 0 && Holds(BoxOf(c), corner); });
+    if (column == columns.end()) {
+      outline.push_back(plain);
+      continue;
+    }
+    const Box body = Widened(BoxOf(*column), inside, inside);
+    const Point notch{inward.x > 0 ? body.high.x : body.low.x, inward.y > 0 ? body.high.y : body.low.y};
+    if ((notch.x - plain.x) * inward.x <= 0 || (notch.y - plain.y) * inward.y <= 0) {
+      outline.push_back(plain);
+      continue;
+    }
+    const Point x{notch.x, plain.y}, y{plain.x, notch.y};
+    for (const Point p : {alongX ? x : y, notch, alongX ? y : x}) outline.push_back(p);
+  }
+  return outline;
+}
+
+void PlanDrawing::DrawSlab(const Slab& slab, bool labelled) {
+  const bool dummy = slab.shapeAndDummy % 256 != 0, arc = ShapeOf(slab) == kArc;
+  SetOutlinePen(MemberKind::Slab, dummy, kGrey);
+  Box box = RectangleOf(slab.reference);
+  Point middle = box.Centre();
+  if (arc) {
+    const Segment chord = LineOf(slab.reference), edge = FaceOnChord(state_.now, chord).value_or(chord);
+    const Curve curve{{ToMm(slab.outline[0]), ToMm(slab.outline[1])}, ToMm(slab.arcRadius), ToMm(slab.arcRise), chord};
+    Mm inward = 0;  // to the inner face of the arc beam that carries it
+    for (const Beam& beam : state_.now.beams.Used()) {
+      if (ShapeOf(beam) != kArc || beam.level != slab.level || LineOf(beam.axis) != chord || beam.haunchEnd != slab.arcRise) continue;
+      const Mm width = SizesOf(state_.now.sections, beam).width, offset = ToMm(beam.axisLength);
+      inward = (beam.shapeAndAlignment % 256 == 1 && offset == 0 ? width / 2 : offset) - width;
+      break;
+    }
+    canvas_.Line(At(edge.a), At(edge.b));
+    Arc(curve, inward);
+    middle = {(chord.a.x + curve.Middle().x + chord.b.x) / 3, (chord.a.y + curve.Middle().y + chord.b.y) / 3};
+  } else {
+    const std::vector<Point> outline =
+        ShapeOf(slab) == kRectangle ? NotchedRectangle(RectangleOf(slab.outline)) : SlabPolygon(state_.now, slab);
+    Trace(outline);
+    if (ShapeOf(slab) != kRectangle) {
+      box = BoxOf(outline);
+      Point sum;
+      for (const Point corner : outline) sum = sum + corner;
+      const Mm count = static_cast<Mm>(outline.size());
+      middle = {sum.x / count, sum.y / count};
+    }
+  }
+  if (!labelled || !Named(MemberKind::Slab)) return;
+
+  const auto* section = state_.now.sections.Of(slab);
+  const std::string name(section ? section->name.view() : std::string_view()),
+      offLevel = LevelText(MemberKind::Slab, ToMm(slab.level), state_.currentLevel);
+  const bool fits = Dots(box.Width()) > Width(name) + 4 && Dots(box.Depth()) > 2 * metrics_.cell;
+  if (!print_ && !arc && offLevel.empty() && !fits) return;
+  const Place anchor = At(middle), at{anchor.x - Width(name) / 2 - 2, anchor.y - metrics_.cell};
+  Write(MemberKind::Slab, slab.detail, slab.concreteKind, dummy, {name, at, Moved(at, 0, -2), Moved(at, 0, 2)});
+  if (!offLevel.empty()) canvas_.Text(Moved(at, 0, 2), offLevel);
+  if (!Formwork() || dummy || Chosen(MemberKind::Slab)) return;
+  std::string formwork = Format("%d", int{slab.bottomFormwork});
+  if (slab.sideFormwork != 0 || slab.topFormwork != 0) formwork += Format("+%d", int{slab.sideFormwork});
+  if (slab.topFormwork != 0) formwork += Format("+%d", int{slab.topFormwork});
+  canvas_.Text(Moved(at, 0, -2), formwork);
+}
+
+}  // namespace plan

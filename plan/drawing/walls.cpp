@@ -1,0 +1,102 @@
+#include "common/core/number.h"
+#include "plan/drawing/plan_drawing.h"
+#include "plan/model/openings.h"
+
+namespace plan {
+namespace {
+
+constexpr platform::Colour kRed{255, 0, 0};
+
+}  // namespace
+
+void PlanDrawing::DrawWall(const Wall& wall) {
+  const auto* section = state_.now.sections.Of(wall);
+  if (!section) return;
+  const Outline body = OutlineOf(wall);
+  const bool dummy = wall.shapeAndDummy % 256 != 0, upward = body.straight && body.cls == LineClass::Vertical;
+  SetOutlinePen(MemberKind::Wall, dummy, kRed);
+  Point middle = body.box.Centre();
+  if (body.straight) {
+    if (IsOblique(body.cls)) {
+      Trace(WallOutline(wall));
+    } else {
+      Trace(body.box);
+    }
+    DrawOpenings(wall, body);
+  } else {
+    const auto arc = [&](int value) { return GetOpening(wall, value, kArcPlace); };
+    const Curve curve{{ToMm(arc(0)), ToMm(arc(1))}, ToMm(arc(4)), ToMm(arc(5)), body.axis};
+    const Mm half = section->thickness / 2;
+    Arc(curve, half);
+    Arc(curve, half - section->thickness);
+    middle = curve.Middle();
+  }
+  if (state_.display.slits == 1 && wall.slit % 10 != 0) DrawSlits(wall, CentreLine(body), middle);
+  if (!Named(MemberKind::Wall) && state_.display.wallFormwork != 1) return;
+
+  const std::string name(section->name.view());
+  const Place anchor = At(middle);
+  const int half = Width(name) / 2;
+  SetOutlinePen(MemberKind::Wall, dummy, kRed);
+  Label label;
+  if (upward) {
+    const Place at{anchor.x - 2 * metrics_.cell, anchor.y + half};
+    label = {name, at, Moved(at, 2, 0), Moved(at, 3, 0), Direction::Upward};
+  } else if (body.straight && !IsOblique(body.cls)) {
+    const Place at{anchor.x - half, anchor.y - 2 * metrics_.cell};
+    label = {name, at, Moved(at, 0, 2), Moved(at, 0, 3)};
+  } else {
+    const Place at = body.straight ? Moved(anchor, 2, -1) : Moved(anchor, 1, 1);
+    label = {name, at, Moved(at, 0, 2), Moved(at, 0, 2)};
+  }
+  Write(MemberKind::Wall, wall.detail, wall.concreteKind.value, dummy, label);
+
+  if (!Formwork() || state_.display.wallFormwork != 1 || dummy) return;
+  const std::string left = Format("%d", wall.formwork >> 12 & 15), right = Format("%d", wall.formwork >> 16 & 15);
+  if (upward) {
+    canvas_.Text({anchor.x - 4 * metrics_.cell, anchor.y + Width(left) / 2}, left);
+    canvas_.Text({anchor.x, anchor.y + Width(right) / 2}, right);
+  } else {
+    canvas_.Text({anchor.x - Width(left) / 2, anchor.y - 4 * metrics_.cell}, left);
+    canvas_.Text({anchor.x - Width(right) / 2, anchor.y}, right);
+  }
+}
+
+void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {
+  const AxisFrame frame(body.axis);
+  const MemberQuad& quad = body.quad;
+  const Mm length = static_cast<Mm>(SegmentLength(CentreLine(body)));
+  const bool upward = body.cls == LineClass::Vertical;
+  constexpr int kFittingNames = 0x40;
+  for (int n = 0; n < 10; ++n) {
+    const int fitting = GetOpening(wall, kFitting, n), width = GetOpening(wall, kWidth, n), offset = GetOpening(wall, kOffsetX, n);
+    if (width == 0) continue;
+    const Mm from = std::clamp(fitting < 0 ? offset - width : offset, 0, length),
+             to = std::clamp(fitting < 0 ? offset : offset + width, 0, length);
+    const Point start = Along(frame, from), end = Along(frame, to);
+    const MemberQuad opening{quad[0] + start, quad[1] + start, quad[1] + end, quad[0] + end};
+    Trace(opening);
+    const bool named = fitting != 0 && std::abs(fitting) <= 300 && (state_.display.names & kFittingNames);
+    if (!named || Formwork() || (print_ && print_->mode == PrintChoice::DetailNumbers)) continue;
+    const std::string name(state_.fittings.name[std::abs(fitting) - 1].view());
+    const Place middle = At(BoxOf(opening).Centre());
+    SetLabelFont(upward ? Direction::Upward : Direction::Level);
+    canvas_.Text(
+        upward ? Place{middle.x + metrics_.cell, middle.y + Width(name) / 2} : Place{middle.x - Width(name) / 2, middle.y + metrics_.cell},
+        name);
+  }
+}
+
+void PlanDrawing::DrawSlits(const Wall& wall, Segment line, Point middle) {
+  if (state_.currentKind != MemberKind::Wall || state_.display.buildoutMode != 0) return;
+  const int places = wall.slit % 10;
+  const auto mark = [&](Point at) {
+    const Place place = At(at);
+    Disc({place.x - metrics_.cell / 2, place.y - metrics_.cell / 2});
+  };
+  if (places & 4) mark(line.a);
+  if (places & 2) mark(line.b);
+  if (places & 1) mark(middle);
+}
+
+}  // namespace plan

@@ -1,0 +1,110 @@
+#include "plan/engine/member_area.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "plan/engine/bodies.h"
+#include "plan/engine/slab_edges.h"
+#include "plan/model/openings.h"
+
+namespace plan {
+namespace {
+
+// From one end of the chord to the other, round the centre
+std::vector<Point> ArcPoints(Point centre, double radius, Segment chord) {
+  constexpr int kSteps = 24;
+  const auto angle = [&](Point p) { return std::atan2(p.y - centre.y, p.x - centre.x); };
+  const double from = angle(chord.a);
+  double turn = angle(chord.b) - from;  // clockwise: the arc rises to the left of its chord
+  if (turn > 0) turn -= 2 * std::numbers::pi;
+  std::vector<Point> points;
+  for (int step = 0; step <= kSteps; ++step) {
+    const double at = from + turn * step / kSteps;
+    points.push_back(centre + Point{RoundHalfUp(radius * std::cos(at)), RoundHalfUp(radius * std::sin(at))});
+  }
+  return points;
+}
+
+std::vector<Point> Ring(Point centre, double outer, double inner, Segment chord) {
+  std::vector<Point> ring = ArcPoints(centre, outer, chord), back = ArcPoints(centre, inner, chord);
+  ring.insert(ring.end(), back.rbegin(), back.rend());
+  return ring;
+}
+
+std::vector<Point> Corners(const MemberQuad& quad) { return {quad.begin(), quad.end()}; }
+
+std::vector<Point> AreaOf(const Sections& sections, const Beam& beam) {
+  const Outline body = OutlineOf(beam);
+  if (body.straight) return Corners(body.quad);
+  const Mm width = SizesOf(sections, beam).width, offset = ToMm(beam.axisLength);
+  const double outer = ToMm(beam.haunchStart) + (beam.shapeAndAlignment % 256 == 1 && offset == 0 ? width / 2 : offset);
+  return Ring({ToMm(beam.outline[0]), ToMm(beam.outline[1])}, outer, outer - width, body.axis);
+}
+
+std::vector<Point> AreaOf(const Sections& sections, const Wall& wall) {
+  const Outline body = OutlineOf(wall);
+  if (body.straight) return Corners(body.quad);
+  const auto arc = [&](int value) { return ToMm(GetOpening(wall, value, kArcPlace)); };
+  const auto* section = sections.Of(wall);
+  const double half = section ? section->thickness / 2.0 : 0;
+  return Ring({arc(0), arc(1)}, arc(4) + half, arc(4) - half, body.axis);
+}
+
+std::vector<Point> AreaOf(const StoreyTables& storey, const Slab& slab) {
+  if (ShapeOf(slab) == kRectangle) return Corners(CornersOf(RectangleOf(slab.outline)));
+  if (ShapeOf(slab) != kArc) return SlabPolygon(storey, slab);
+  return ArcPoints({ToMm(slab.outline[0]), ToMm(slab.outline[1])}, ToMm(slab.arcRadius), LineOf(slab.reference));
+}
+
+bool OnEdge(std::span<const Point> corners, Point point) {
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    const Segment edge{corners[i], corners[(i + 1) % corners.size()]};
+    if (SideOfLine(edge, point) == 0 && NearLine(edge, point)) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+std::vector<Point> MemberArea(const StoreyTables& storey, MemberKind kind, int slot) {
+  switch (kind) {
+    case MemberKind::Column: return Corners(CornersOf(BoxOf(storey.columns[slot])));
+    case MemberKind::Beam: return AreaOf(storey.sections, storey.beams[slot]);
+    case MemberKind::Slab: return AreaOf(storey, storey.slabs[slot]);
+    case MemberKind::IsolatedFooting: return Corners(CornersOf(BoxOf(storey.isolatedFootings[slot])));
+    case MemberKind::ContinuousFooting: {
+      const Outline base = BaseOutline(storey.continuousFootings[slot]);
+      return Corners((base.Exists() ? base : StemOutline(storey.continuousFootings[slot])).quad);
+    }
+    case MemberKind::Wall: return AreaOf(storey.sections, storey.walls[slot]);
+    case MemberKind::None: break;
+  }
+  return {};
+}
+
+int MemberAtPoint(const PlanState& state, MemberKind kind, Point point) {
+  const StoreyTables& storey = state.now;
+  const auto find = [&](const auto& members, auto atLevel) {
+    for (const auto& member : members.Used()) {
+      if (SectionWord(member) == 0 || !atLevel(member)) continue;
+      const std::vector<Point> area = MemberArea(storey, kind, members.SlotOf(member));
+      if (PolygonHolds(area, point) || OnEdge(area, point)) return members.SlotOf(member) + 1;
+    }
+    return 0;
+  };
+  const auto onFloor = [&](const auto& member) { return ToMm(member.level) == state.currentLevel; };
+  const auto onGround = [&](const auto& member) { return ToMm(member.level) == state.currentFootingDepth; };
+  const auto any = [](const auto&) { return true; };
+  switch (kind) {
+    case MemberKind::Column: return find(storey.columns, any);
+    case MemberKind::Beam: return find(storey.beams, onFloor);
+    case MemberKind::Slab: return find(storey.slabs, onFloor);
+    case MemberKind::IsolatedFooting: return find(storey.isolatedFootings, any);
+    case MemberKind::ContinuousFooting: return find(storey.continuousFootings, onGround);
+    case MemberKind::Wall: return find(storey.walls, any);
+    case MemberKind::None: break;
+  }
+  return 0;
+}
+
+}  // namespace plan

@@ -1,0 +1,10 @@
+// The ground that a member covers in the plan, and the member under a point
+#pragma once
+#include "plan/model/plan_state.h"
+
+namespace plan {
+
+std::vector<Point> MemberArea(const StoreyTables& storey, MemberKind kind, int slot);  // its corners; arcs in short steps
+int MemberAtPoint(const PlanState& state, MemberKind kind, Point point);  // at the current level, walls at any; number, 0: none
+
+}  // namespace plan

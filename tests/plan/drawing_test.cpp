@@ -1,0 +1,85 @@
+#include "plan/drawing/plan_drawing.h"
+
+#include "common/core/number.h"
+
+#include "platform/bench/state.h"
+#include "tests/plan/storey.h"
+
+namespace plan {
+namespace {
+
+class Drawing : public Storey {
+ protected:
+  Drawing() {
+    state.scope = {{-1000, -1000}, 0.1, {0, 0, 1000, 800}};  // a pixel is 10 mm
+    state.keyPlan.x.spans = state.keyPlan.y.spans = 1;
+    state.keyPlan.x.line[1] = 6000 / 5;
+    state.keyPlan.y.line[1] = 5000 / 5;
+    state.keyPlan.x.name[0].set("X1");
+    AddColumn(0, 0);
+    AddColumn(6000, 0);
+    Place({{0, 0}, {6000, 0}});
+  }
+
+  std::string Texts(const PrintChoice* print = nullptr, SheetMetrics metrics = {1000, 800}) {
+    std::vector<platform::Drawn> drawn;
+    platform::Recorder canvas(drawn);
+    if (print) {
+      PlanDrawing(canvas, state, metrics, *print, [](MemberKind, int sequence) { return std::vector{Format("V%d", sequence)}; }).Draw();
+    } else {
+      PlanDrawing(canvas, state, metrics).Draw();
+    }
+    std::string texts;
+    shapes.clear();
+    for (const platform::Drawn& item : drawn) {
+      if (item.kind == platform::Drawn::Text) texts += item.text + ' ';
+      if (item.kind == platform::Drawn::Shape) shapes.push_back({item.from.x, item.from.y, item.to.x, item.to.y});
+    }
+    return texts;
+  }
+  std::vector<Words4> shapes;
+};
+
+TEST_F(Drawing, ShowsOutlinesAndNames) {
+  EXPECT_EQ(Texts(), "6,000 5,000 X1    C1 C1 G1 ");
+  EXPECT_EQ(shapes, (std::vector<Words4>{{70, 671, 130, 731}, {670, 671, 730, 731}, {130, 681, 670, 721}}));
+  Texts(nullptr, {1000, 800, 2, 50, 60, 12});
+  EXPECT_EQ(shapes[2], (Words4{310, 1422, 1390, 1502}));  // the same on a sheet of twice as many dots
+}
+
+TEST_F(Drawing, NamesFollowLevelKindAndRoom) {
+  now().beams[0].level = -350 / 5;
+  EXPECT_EQ(Texts(), "6,000 5,000 X1    C1 C1 G1-350 ");
+  state.scope.scale = 0.005;
+  EXPECT_EQ(Texts(), "X1    C1 C1 G1 ");  // the level has no room
+  state.scope.scale = 0.1;
+  state.display.plainOffLevel = kBeams;
+  state.display.names = kBeams;
+  EXPECT_EQ(Texts(), "6,000 5,000 X1    ");
+  state.mode = 9;
+  state.currentKind = MemberKind::Column;
+  EXPECT_EQ(Texts(), "6,000 5,000 X1    C1 0 0 0 0 C1 0 0 0 0 ");
+}
+
+TEST_F(Drawing, DetailNumbersStandBesideTheChosenKind) {
+  now().beams[0].detail.page = 12;
+  now().beams[0].detail.sequence = 3;
+  PrintChoice print;
+  print.mode = PrintChoice::DetailNumbers;
+  print.kinds = {false, true};
+  print.dimensions = 2;
+  EXPECT_EQ(Texts(&print, {1000, 800, 2, 50, 60, 12}), "6,000 5,000 X1    G1 P12-3 V3 ");
+}
+
+TEST_F(Drawing, ASlabGoesRoundTheColumnsAtItsCorners) {
+  Slab& slab = now().slabs[now().slabs.used++];
+  slab.section = 1;
+  slab.shapeAndDummy = kRectangle * 256;
+  Store(slab.outline, Point{0, 200}, Point{6000, 5000});
+  Store(slab.reference, Point{0, 0}, Point{6000, 5000});
+  Texts();
+  EXPECT_EQ(shapes[3], (Words4{102, 203, 698, 679}));
+}
+
+}  // namespace
+}  // namespace plan
