@@ -15,7 +15,7 @@ class ProjectFolder {
   ProjectFolder() {
     const std::string parent = access("/dev/shm", W_OK) == 0 ? "/dev/shm" : "/tmp";  // in memory: a project has forty megabytes
     const std::string ours = parent + "/suite_project.";                             // then the process, so that a crashed one's can go
-    const std::string sweep = "for f in " + ours + "*; do p=${f#*ject.}; [ -d /proc/${p%.*} ] || rm -rf \"$f\"; done";
+    const std::string sweep = "for f in " + ours + "*; do p=${f#*ject.}; [ -d \"/proc/${p%.*}\" ] || rm -rf \"$f\"; done";
     EXPECT_EQ(std::system(sweep.c_str()), 0);
     std::string name = ours + std::to_string(getpid()) + ".XXXXXX";
     folder_ = mkdtemp(name.data());
