@@ -57,7 +57,7 @@ room_tests(companions/launcher USES companions/launcher)
 room_tests(companions/launcher USES companions/launcher ON qt_bench NAME companions_launcher_qt)
 
 room_tests(tallyrun         USES companions/tallyrun tallyprint/data takeoffcalc/engine)
-room_tests(tallyprint/data  USES tallyprint/data)
+room_tests(tallyprint/data  USES companions/tallyrun tallyprint/data takeoffcalc/engine)
 
 room_bench(drawing USES report)
 room_bench(takeoff USES takeoffcalc/columns)
