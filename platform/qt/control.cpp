@@ -20,7 +20,8 @@ void Control::SetColours(const QColor& text, const std::optional<QColor>& ground
   }
   const QColor behind = ground.value_or(static_cast<Pane*>(widget->parentWidget())->Ground());
   for (const auto role : {QPalette::Window, QPalette::Base, QPalette::Button}) colours.setColor(role, behind);
-  widget->setAutoFillBackground(ground.has_value());
+  const bool isText = kind == Kind::Label || kind == Kind::Centred || kind == Kind::CheckBox || kind == Kind::Radio;
+  widget->setAutoFillBackground(isText && ground);
   widget->setPalette(colours);
 }
 

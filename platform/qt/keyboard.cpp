@@ -72,9 +72,9 @@ void Keyboard::Refresh() {
   if (holder_) Insist(holder_->Top(), true);
 }
 
-KeyboardLoan::KeyboardLoan() : before_(keyboard.holder_) {
+KeyboardLoan::KeyboardLoan(bool told) : before_(keyboard.holder_) {
   ++keyboard.loans_;
-  keyboard.Give(nullptr);
+  if (told) keyboard.Give(nullptr);
 }
 
 KeyboardLoan::~KeyboardLoan() {
@@ -83,7 +83,7 @@ KeyboardLoan::~KeyboardLoan() {
     keyboard.Ask(before_->Top());
     keyboard.Give(before_);  // now: the window system's own event would come after the handler's next steps
   } else {
-    keyboard.Refresh();  // a message has opened another dialog
+    keyboard.Refresh();  // it was only a menu, or a message has opened another dialog
   }
 }
 

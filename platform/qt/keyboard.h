@@ -29,9 +29,9 @@ class Keyboard {
 };
 extern Keyboard keyboard;
 
-class KeyboardLoan {  // to a box, as long as this lives
+class KeyboardLoan {  // to a box or, without being told to its dialog, to a menu; as long as this lives
  public:
-  KeyboardLoan();
+  explicit KeyboardLoan(bool told = true);
   ~KeyboardLoan();
   KeyboardLoan(const KeyboardLoan&) = delete;
 

@@ -70,6 +70,8 @@ class Lines final : public QAbstractScrollArea {  // a list has a selection, a r
   }
   void mouseDoubleClickEvent(QMouseEvent*) override { Report(true); }
   void keyPressEvent(QKeyEvent* event) override {
+    if (event->key() == Qt::Key_Left) horizontalScrollBar()->triggerAction(QScrollBar::SliderSingleStepSub);
+    if (event->key() == Qt::Key_Right) horizontalScrollBar()->triggerAction(QScrollBar::SliderSingleStepAdd);
     const int step = StepOf(event->key());
     if (step == 0 || lines_.isEmpty()) return;
     if (!selects_) return SetTop(Top() + step);

@@ -12,21 +12,22 @@ namespace platform {
 namespace {
 
 std::optional<int> result;  // of a program that has been told to end
-bool running = false;
+QEventLoop* program = nullptr;
 
 }  // namespace
 
 int Run() {
-  QApplication& application = Application();
-  running = true;
-  if (!result) application.exec();
-  running = false;
+  Application();
+  QEventLoop loop;
+  program = &loop;
+  if (!result) loop.exec();
+  program = nullptr;
   return result.value_or(0);
 }
 
-void Quit(int with) {
+void Quit(int with) {  // after the current handler, and after the box that it may still show
   result = with;
-  if (running) QCoreApplication::exit(with);
+  if (program) program->quit();
 }
 
 void HandleMessages(int ms) {

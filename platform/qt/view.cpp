@@ -116,6 +116,7 @@ class WidgetView final : public View {
     ticking->start(ms);
   }
   int Choose(std::span<const std::string> menu) override {
+    const KeyboardLoan loan(false);
     QMenu choices;
     QList<QAction*> lines;
     for (const std::string& line : menu) lines << choices.addAction(ToQt(line));

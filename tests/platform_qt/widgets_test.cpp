@@ -21,7 +21,7 @@ namespace {
 
 struct Shown : ViewEvents {  // one window, and what was told of it
   std::string log;
-  std::function<void()> onKey, onClick;
+  std::function<void()> onClick, onMessage;
   bool takesKeys = false;
   std::unique_ptr<View> view;
 
@@ -37,7 +37,6 @@ struct Shown : ViewEvents {  // one window, and what was told of it
 
   bool OnKey(int key) override {
     Note("key" + std::to_string(key));
-    if (onKey) onKey();
     return takesKeys;
   }
   bool OnPress(int id) override {
@@ -56,7 +55,11 @@ struct Shown : ViewEvents {  // one window, and what was told of it
   void OnPaintButton(int, Canvas&, bool) override {}
   void OnMouse(Mouse, Point at) override { Note("at" + std::to_string(at.x)); }
   void OnTimer(int) override {}
-  int OnMessage(Message message) override { return Note("message" + std::to_string(message.number)), 0; }
+  int OnMessage(Message message) override {
+    Note("message" + std::to_string(message.number));
+    if (onMessage) onMessage();
+    return 0;
+  }
 };
 
 struct Widgets : testing::Test {
@@ -187,6 +190,28 @@ TEST_F(Widgets, TheWindowSystemMayTellItsOpinionLate) {
   PaneOf(popup.view->Handle())->activateWindow();  // the estimator does
   bench.Pass(0);
   EXPECT_EQ(shown.Log() + popup.Log(), "inactiveactive");
+}
+
+TEST_F(Widgets, AMenuAtThePointer) {
+  shown.takesKeys = true;
+  const std::vector<std::string> menu = {"a", "b"};
+  bench.ChooseLine(1);
+  EXPECT_EQ(shown.view->Choose(menu), 1);
+  EXPECT_EQ(shown.view->Choose(menu), -1);
+  bench.Pass(300);
+  bench.Press('=');
+  EXPECT_EQ(shown.Log(), "key61") << "the field has kept the keyboard";
+}
+
+TEST_F(Widgets, AProgramEndsAfterItsLastBox) {
+  shown.onClick = [&] {
+    Quit(3);
+    Box(shown.view->Handle(), "?", "");
+  };
+  Post(shown.view->Handle(), {1225});
+  shown.onMessage = [&] { bench.Click(shown.view->Handle(), 110); };
+  EXPECT_EQ(platform::Run(), 3);
+  EXPECT_EQ(bench.Boxes(), ": ?\n");
 }
 
 TEST_F(Widgets, AWindowMayGoInItsOwnHandler) {
