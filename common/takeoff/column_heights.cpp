@@ -65,11 +65,6 @@ int EndAt(const PlacedBeam& beam, Box column, const std::vector<const PlacedBeam
   }
 }
 
-struct HeadLevels {
-  std::optional<Mm> highestBottom, lowestTop;  // of the beams
-  std::optional<Mm> bound;                     // where the column's clear height ends
-};
-
 // Beams on different levels have no common band: then that of the highest one that is no deeper than the first
 Mm StaggeredBand(std::span<const HeadJoint> joints) {
   const HeadJoint *first = nullptr, *highest = nullptr;
@@ -81,8 +76,9 @@ Mm StaggeredBand(std::span<const HeadJoint> joints) {
   return highest ? highest->beam->Top() - highest->beam->Bottom(highest->depth) : 0;
 }
 
-HeadLevels CollectJoints(const Head& head, Box column, bool onFooting, Mm footingTop, ColumnHeights& heights) {
-  HeadLevels levels;
+// Fills the joints with their band and depth; gives the level at which the column's clear height ends
+Mm CollectJoints(const Head& head, Box column, bool onFooting, Mm footingTop, ColumnHeights& heights) {
+  std::optional<Mm> highestBottom, lowestTop, bound;
   const auto lower = [](std::optional<Mm>& level, Mm other) { level = std::min(level.value_or(other), other); };
   const auto raise = [](std::optional<Mm>& level, Mm other) { level = std::max(level.value_or(other), other); };
   const int most = static_cast<int>(heights.joints.size());
@@ -97,11 +93,11 @@ HeadLevels CollectJoints(const Head& head, Box column, bool onFooting, Mm footin
     if (!beam->priority) joint = {JointAt(beam->outline, column), beam, nullptr, end, depth};
 
     if (!onFooting && beam->family != kFoundationBeam) {
-      raise(levels.highestBottom, beam->Bottom(depth));
-      lower(levels.lowestTop, beam->Top());
-      levels.bound = levels.highestBottom;
+      raise(highestBottom, beam->Bottom(depth));
+      lower(lowestTop, beam->Top());
+      bound = highestBottom;
     } else if (!onFooting || beam->Top() >= footingTop) {
-      lower(levels.bound, beam->Top());
+      lower(bound, beam->Top());
     }
   }
   for (const PlacedStrip* strip : head.strips) {
@@ -110,11 +106,11 @@ HeadLevels CollectJoints(const Head& head, Box column, bool onFooting, Mm footin
     if (depth < kLeastDepth) continue;
     heights.deepestJoint = std::max(heights.deepestJoint, depth);
     heights.joints[static_cast<std::size_t>(heights.jointCount++)] = {JointAt(strip->stem, column), nullptr, strip, 0, depth};
-    lower(levels.bound, strip->top);
+    lower(bound, strip->top);
   }
-  if (levels.highestBottom) heights.headBand = *levels.lowestTop - *levels.highestBottom;
+  if (highestBottom) heights.headBand = *lowestTop - *highestBottom;
   if (heights.headBand < 0) heights.headBand = StaggeredBand(heights.Joints());
-  return levels;
+  return bound.value_or(0);
 }
 
 // ---- members under the foot, in the storey below
@@ -162,6 +158,19 @@ Mm InclinedHeight(const PlacedColumn& column) {
   return straight + WithinReach(std::llround(std::floor(std::hypot(SegmentLength({centre, top}), ToMm(record.height) - straight))));
 }
 
+// Between the members at the foot and those at the head; `bound`: the level at which the latter begin
+Mm ClearHeight(const ColumnHeights& heights, const PlacedColumn& column, const ColumnNeighbours& around, Mm bound, Mm seat) {
+  const Mm entered = ToMm(column.record->height);
+  if (!heights.supported) {
+    const Mm upTo = heights.above || column.stud ? bound : std::max(heights.headTop, 0) - heights.headBand;
+    return (entered != 0 ? entered : around.storeyHeight) + upTo - seat;
+  }
+  if (heights.above)
+    return entered != 0 ? entered + heights.support.part : (heights.foot ? heights.support.underside : around.foundationDepth) + bound;
+  const bool measured = heights.foot || column.inclined || entered > 0;
+  return (measured ? heights.height : around.foundationDepth) + heights.support.part;
+}
+
 }  // namespace
 
 FaceJoint LeavesAt(Segment line, bool towardsStart, Box column) {
@@ -189,49 +198,30 @@ FaceJoint JointAt(const Outline& member, Box column) {
 
 ColumnHeights MeasureColumn(const PlacedColumn& column, const ColumnNeighbours& around) {
   ColumnHeights heights;
-  heights.foot = FindColumnFoot(*around.storey, column.box);
-  heights.support = SupportOf(heights.foot);
+  const ColumnFoot& foot = heights.foot = FindColumnFoot(*around.storey, column.box);
+  const ColumnSupport& support = heights.support = SupportOf(foot);
   heights.above = ColumnOver(around.above, column);
   heights.below = ColumnOver(around.below, column);
-  heights.supported = around.foundationStorey || (!column.inclined && heights.foot);
+  heights.supported = around.foundationStorey || (!column.inclined && foot);
 
-  const ColumnFoot& foot = heights.foot;
-  const ColumnSupport& support = heights.support;
   const Head head = MembersAt(*around.storey, column.box);
   const FootLevels below = heights.supported ? FootLevels{} : LevelsBelow(around.below, heights.below ? heights.below->box : column.box);
   if (!column.inclined) heights.headTop = head.Top(heights.supported).value_or(0);
   if (foot.OnFooting() && heights.supported && heights.headTop < support.footingTop) heights.headTop = 0;
 
-  const Mm entered = ToMm(column.record->height);
-  const Mm toHead = heights.headTop >= 0 || heights.above ? heights.headTop : 0;
-  const Mm begin = foot ? support.top : around.foundationDepth;
+  const Mm toHead = heights.headTop >= 0 || heights.above ? heights.headTop : 0, entered = ToMm(column.record->height);
+  const Mm toLevel = heights.supported ? (foot ? support.top : around.foundationDepth) : around.storeyHeight - below.highest;
   if (column.inclined) {
     heights.height = InclinedHeight(column);
-  } else if (entered > 0) {
-    heights.height = entered;
-  } else if (heights.supported) {
-    heights.height = begin + toHead;
   } else {
-    heights.height = around.storeyHeight + (column.stud ? heights.headTop : toHead) - below.highest;
-  }
-  if (!column.inclined) {
-    heights.barZone = toHead + (heights.supported ? (foot ? BuiltOutSupportOf(foot).top : begin) : around.storeyHeight - below.highest);
+    heights.barZone = toHead + (foot && heights.supported ? BuiltOutSupportOf(foot).top : toLevel);
+    heights.height = entered > 0 ? entered : toLevel + (column.stud && !heights.supported ? heights.headTop : toHead);
   }
 
-  const HeadLevels levels = CollectJoints(head, column.box, foot.OnFooting(), support.footingTop, heights);
-  const Mm bound = levels.bound.value_or(0), storeyHeight = entered != 0 ? entered : around.storeyHeight;
-  if (!heights.supported) {
-    const Mm upTo = heights.above || column.stud ? bound : std::max(heights.headTop, 0) - heights.headBand;
-    heights.clear = storeyHeight + upTo - below.seat;
-    if (column.stud) heights.headBand = 0;
-  } else if (heights.above) {
-    heights.clear = entered != 0 ? entered + support.part : (foot ? support.underside : around.foundationDepth) + bound;
-  } else {
-    const Mm base = foot || column.inclined || entered > 0 ? heights.height : around.foundationDepth;
-    heights.clear = base + support.part;
-  }
+  const Mm bound = CollectJoints(head, column.box, foot.OnFooting(), support.footingTop, heights);
+  heights.clear = std::max(ClearHeight(heights, column, around, bound, below.seat), 0);
   heights.height = std::max(heights.height, 0);
-  heights.clear = std::max(heights.clear, 0);
+  if (column.stud && !heights.supported) heights.headBand = 0;
   return heights;
 }
 

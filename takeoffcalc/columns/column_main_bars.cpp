@@ -139,7 +139,7 @@ void MainBars::AddRows(const Piece& piece, int bars, const BarLine& bar, int nam
     row.perMember = count;
     row.nameCode = name;
     row.positionCode = position;
-    row.welds = piece.welds * count * members;
+    row.welds = WithinReach(std::int64_t{piece.welds} * count * members);
     row.unequalWelds = otherSize && e_.options.word[TakeoffOptions::UnequalWelds] != 0;
     if (!heights_.above && (e_.spec.columnPlates & 1) != 0) row.plates += members * count;
     if (!heights_.below && (e_.spec.columnPlates & 2) != 0) row.plates += members * count;
