@@ -16,6 +16,14 @@ constexpr WordRange BuildoutWords(const Slab&) { return {14, 24}; }
 constexpr WordRange BuildoutWords(const Wall&) { return {77, 86}; }
 
 template <class Row>
+void CopyBuildoutWords(const Row& from, Row& to) {  // the section in the flags word stays the target's own
+  const WordRange words = BuildoutWords(to);
+  const I32* source = reinterpret_cast<const I32*>(&from);
+  std::copy(source + words.first, source + words.last + 1, Words(to) + words.first);
+  to.buildoutFlags.section = static_cast<std::uint16_t>(SectionWord(to));
+}
+
+template <class Row>
 std::optional<int> FreeIndex(const MemberTable<Row>& members) {
   BuildoutIndexRecord empty{};
   std::ranges::fill(empty.inUse, '0');
@@ -49,6 +57,68 @@ void Cad_Sub::BlankLines(BuildoutIndexRecord& index) {
     }
     if (lines > 0) lines_.BlankLine(line);
   }
+}
+
+struct Cad_Sub::CopyTexts {  // by block of lines: worked out, entered by hand
+  std::string_view wrongTarget[2], wrongSource[2], full[2];
+};
+
+bool Cad_Sub::CopyLines(BuildoutFiles& source, const BuildoutIndexRecord& from, BuildoutIndexRecord& to, const CopyTexts& texts) {
+  const auto refuse = [&](std::string_view text) {
+    host_.Message(text, "Error !");
+    return false;
+  };
+  for (int place = 0; place < 60; ++place) {  // the target's old places are used again
+    const int block = place / 30;
+    I32& number = block == 0 ? to.computedLine[place] : to.enteredLine[place - 30];
+    const int old = block == 0 ? from.computedLine[place] : from.enteredLine[place - 30];
+    const bool used = from.inUse[place] == '1';
+    if (number < 0 || number > lines_.LineCount()) return refuse(texts.wrongTarget[block]);
+    if (used && (old < 0 || old > kMostLines)) return refuse(texts.wrongSource[block]);
+    if (used && number == 0 && (number = lines_.NextFreeLine()) == 0) return refuse(texts.full[block]);
+    if (used) {
+      lines_.WriteLine(number, source.ReadLine(old).value_or(BuildoutLineRecord{}));
+    } else if (number != 0) {
+      lines_.BlankLine(number);
+    }
+    to.inUse[place] = used ? '1' : '0';
+  }
+  return true;
+}
+
+void Cad_Sub::CopyMemberBuildout(MemberKind kind, int from, int to) {
+  static constexpr CopyTexts kTexts{{"ふかしインデックスの値が異常です！(1)", "ふかしインデックスの値が異常です！(1)"},
+                                    {"ふかしインデックスの値が異常です！(2)", "ふかしインデックスの値が異常です！(2)"},
+                                    {"F-TRN.DAT ファイルのオーバーフロー(2)", "F-TRN.DAT ファイルのオーバーフロー(3)"}};
+  const auto copy = [&](auto& members) {
+    if (from == to) return;
+    CopyBuildoutWords(members[from], members[to]);
+    CopyLines(lines_, members[from].buildout, members[to].buildout, kTexts);
+  };
+  switch (kind) {
+    case MemberKind::Column: return copy(state_.now.columns);
+    case MemberKind::Beam: return copy(state_.now.beams);
+    case MemberKind::Slab: return copy(state_.now.slabs);
+    case MemberKind::Wall: return copy(state_.now.walls);
+    default: return;
+  }
+}
+
+void Cad_Sub::PasteWallBuildout(const Wall& copied, BuildoutFiles& linesThen, int slot) {
+  static constexpr CopyTexts kTexts{{"ふかしインデックスの値が異常です！(3)", "ふかしインデックスの値が異常です！(3)"},
+                                    {"ふかしインデックスの値が異常です！(4)", "ふかしインデックスの値が異常です！(4)"},
+                                    {"F-TRN.DAT ファイルのオーバーフロー(5)", "F-TRN.DAT ファイルのオーバーフロー(6)"}};
+  Wall& wall = state_.now.walls[slot];
+  CopyBuildoutWords(copied, wall);
+  CopyLines(linesThen, copied.buildout, wall.buildout, kTexts);
+}
+
+bool Cad_Sub::CopyBuildoutLines(const BuildoutIndexRecord& from, BuildoutIndexRecord& to) {
+  static constexpr std::string_view kFull = "雑明細の登録可能なデータ件数をオーバーしました！\n\nこれ以上の登録は出来ません。";
+  static constexpr CopyTexts kTexts{{"ふかしインデックスの値が異常です！(7)", "ふかしインデックスの値が異常です！(8)"},
+                                    {"ふかしインデックスの値が異常です！(7)", "ふかしインデックスの値が異常です！(8)"},
+                                    {kFull, kFull}};
+  return CopyLines(lines_, from, to, kTexts);
 }
 
 template <class Row>

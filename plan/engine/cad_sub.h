@@ -92,7 +92,10 @@ class Cad_Sub {
   // Build-out of members
   void BlankBuildoutIndex(MemberKind kind, int slot);
   std::optional<int> FindFreeIndexRecord(MemberKind kind) const;
-  void ReleaseTakenMembers();  // blanks the lines of those that did not come back
+  void ReleaseTakenMembers();                                                        // blanks the lines of those that did not come back
+  void CopyMemberBuildout(MemberKind kind, int from, int to);                        // slots
+  void PasteWallBuildout(const Wall& copied, BuildoutFiles& linesThen, int slot);    // as its lines were when it was copied
+  bool CopyBuildoutLines(const BuildoutIndexRecord& from, BuildoutIndexRecord& to);  // of another storey; false: told, no more fit
 
   // Deleting. Without an area the whole storey is cleared.
   void DeleteMember(MemberKind kind, int slot);  // the members behind it move up; beams and continuous footings leave a gap
@@ -112,6 +115,8 @@ class Cad_Sub {
   void RefitWall(int wall);
   void JoinCrossingWalls(int wall);
   void BlankLines(BuildoutIndexRecord& index);
+  struct CopyTexts;
+  bool CopyLines(BuildoutFiles& source, const BuildoutIndexRecord& from, BuildoutIndexRecord& to, const CopyTexts& texts);
   template <class Row>
   void BlankBuildout(Row& member);
   template <class Row>
