@@ -65,7 +65,7 @@ class View {  // shows what it is told; raises no event for it
  public:
   virtual ~View() = default;
   virtual Window Handle() const = 0;
-  virtual Rect Place() const = 0;              // on the screen, without the frame
+  virtual Rect Place() const = 0;              // on the screen, without the frame; a panel's in its owner
   virtual void SetPlace(Rect place) = 0;       // Screen(): maximised
   virtual void SetFont(const Font& font) = 0;  // of its controls, before the first Add
   virtual void SetCaption(std::string_view caption) = 0;
