@@ -27,7 +27,7 @@ struct ColumnNeighbours {
   const StoreyMembers* below;  // nullptr: none, as the next one
   const StoreyMembers* above;
   Mm storeyHeight;
-  Mm foundationDepth;  // of the building; below it the foundation storey ends
+  Mm foundationDepth;  // of the building: so deep goes a column of the foundation storey that stands on nothing
   bool foundationStorey;
 };
 

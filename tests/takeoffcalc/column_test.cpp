@@ -204,6 +204,23 @@ TEST_F(ColumnTest, FoundationColumnsStandInTheirFootings) {
   EXPECT_TRUE(project.Lines().starts_with("109 101, "));
 }
 
+TEST_F(ColumnTest, BuildoutsGiveWayToGirdersAndWalls) {
+  PlaceSmallBuilding(project);
+  ColumnPlacementRecord column = ColumnAt(0, 0);
+  column.buildoutThickness[1] = column.buildoutThickness[2] = 100;  // above and at the right
+  column.buildoutFlags.flags = 2;                                   // without bars
+  const int first = project.Get<StoreyBlockHeader>("u-c.dat", 1).last + 1;
+  project.Put("u-c.dat", first, column);
+  Run();
+  EXPECT_EQ(BuildoutLines(first), "1: 0.25 0.70 0.00; 2: 0.21 0.70 0.00; 3: -0.03 0.00 0.00; 4: -0.03 0.00 0.00; 5: -0.04 0.00 0.00; ");
+  EXPECT_EQ(project.Get<BuildoutLineRecord>("F-TRN.DAT", 5).name.view(), "-W1");
+
+  project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::TakeConcrete] = 0; });
+  Run();
+  EXPECT_EQ(BuildoutLines(first),
+            "1: 0.00 0.70 0.00; 2: 0.00 0.70 0.00; 3 free 0.00 0.00 0.00; 4 free 0.00 0.00 0.00; 5 free 0.00 0.00 0.00; ");
+}
+
 TEST_F(ColumnTest, BuildoutLinesKeepTheirNumbers) {
   ColumnSectionRecord round = ColumnSection();
   round.shape = kCircle;
