@@ -58,6 +58,8 @@ FormulaText& FormulaText::Metres(double mm) { return Text(FormatThousandths(mm))
 FormulaText& FormulaText::Number(int n) { return Text(Format("%d", std::abs(n))); }
 FormulaText& FormulaText::Times() { return Text("\xF5\x44"); }
 FormulaText& FormulaText::Squared() { return Text("\xF5\x45"); }
+FormulaText& FormulaText::Root() { return Text("\x87\x95"); }
+FormulaText& FormulaText::Product(double a, double b) { return a == b ? Metres(a).Squared() : Metres(a).Times().Metres(b); }
 FormulaText& FormulaText::Count(int n) { return std::abs(n) < 2 ? *this : Times().Number(n); }
 
 void FormulaText::Flush(TakeoffEngineState& e, Column column) {

@@ -7,11 +7,14 @@ namespace engine {
 class FormulaText {
  public:
   explicit FormulaText(double value);  // "12.60="
+  explicit FormulaText(std::string_view start) : text_(start) {}
   FormulaText& Text(std::string_view literal);
   FormulaText& Metres(double mm);  // three decimals
   FormulaText& Number(int n);
   FormulaText& Times();  // the multiplication sign of the printers' fonts
   FormulaText& Squared();
+  FormulaText& Root();
+  FormulaText& Product(double a, double b);          // of two lengths in mm; of equal ones the square
   FormulaText& Count(int n);                         // times n, when it is at least 2
   void Flush(TakeoffEngineState& e, Column column);  // only when formulas are chosen
   const std::string& Whole() const { return text_; }

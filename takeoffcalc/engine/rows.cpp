@@ -52,6 +52,10 @@ RowHead& MemberRowTables::LastHead(Column column) {
   return Head(rows == 0 ? 0 : static_cast<int>(rows) - 1);
 }
 
+void MemberRowTables::NameDeduction(Column column, std::string_view member, int places) {
+  LastHead(column) = {std::string(member), '-', places};
+}
+
 void MemberRowTables::AddFormulaLine(Column column, std::string text) {
   formulas[static_cast<std::size_t>(column)].push_back(std::move(text));
 }

@@ -41,6 +41,8 @@ class MemberRowTables {  // grows without limit; the writer cuts blocks
   void AddFormulaLine(Column column, std::string text);  // at most 54 bytes
   int FormulaLines() const;                              // of the longest column
   void ClearMemberRows();
+  // What `member` takes off: names the row that was added last to the column, with "-" before it
+  void NameDeduction(Column column, std::string_view member, int places);
 
   std::vector<ConcretePart> concrete;
   std::vector<FormworkPart> formwork;
