@@ -1,0 +1,168 @@
+#include "companions/launcher/launcher.h"
+
+#include "common/core/number.h"
+#include "common/files/record_files.h"
+#include "common/records/member_files.h"
+#include "companions/launcher/project_dialogs.h"
+#include "ui/messages.h"
+#include "ui/moves.h"
+#include "ui/programs.h"
+
+using namespace ui;
+
+namespace {
+
+constexpr const char* kTitle = "積算メニュー";
+constexpr int kNew = 101, kOpen = 102, kEnd = 110, kBuilding = 301, kFolder = 302;
+constexpr Ids kEditors = {103, 108}, kSections = {201, 208}, kButtons = {101, 208};
+enum : int { kUp = 1, kDown, kLeft, kRight };
+constexpr Colour kBlue = {0, 0, 191}, kLightGrey = {192, 192, 192}, kYellow = {255, 255, 223};
+
+struct Program {
+  const char *file, *title;  // the title stands in the caption of its window
+};
+// clang-format off
+constexpr Program kPrograms[] = {  // in the order of the buttons
+  {"gridedit.exe",    "キープラン入力処理"},
+  {"specedit.exe",    "積算仕様入力"},
+  {"fitsect.exe",     "断面登録（建具の登録）"},
+  {"planedit.exe",    "伏図入力処理"},
+  {"takeoffcalc.exe", "拾い出し処理"},
+  {"tallyprint.exe",  "明細表（印刷）"},
+};
+const Control kControls[] = {
+    {Frame,  700,       {6, 6, 228, 26}},
+    {Label,  100,       {12, 10, 40, 8}, "工事名称\tフォルダー", {0, 11}},
+    {Label,  kBuilding, {56, 10, 176, 8}},
+    {Label,  kFolder,   {56, 21, 176, 8}},
+    {Label,  100,       {10, 38, 60, 8}, "工事と処理\t断面登録", {122, 0}},
+    {Button, {101, 108}, {8, 49, 116, 14}, "［Ｆ１］  新規工事      \t［Ｆ２］  工事を開く    \t［Ｆ３］  キープラン入力\t［Ｆ４］  積算仕様入力  \t"
+                                           "［Ｆ５］  建具登録      \t［Ｆ６］  伏図入力      \t［Ｆ７］  拾い出し      \t［Ｆ８］  明細表の印刷  ", {0, 17}},
+    {Button, kSections,  {130, 49, 104, 14}, "［１］  独立基礎    \t［２］  連続基礎    \t［３］  基礎梁      \t［４］  柱          \t"
+                                             "［５］  大梁・片持梁\t［６］  小梁        \t［７］  床板        \t［８］  壁          ", {0, 17}},
+    {Button, kEnd,       {130, 188, 104, 14}, "［Ｆ10］  終　　了  "},
+};
+const KeyCommand kKeys[] = {
+    {platform::F1, 101}, {platform::F2, 102}, {platform::F3, 103}, {platform::F4, 104}, {platform::F5, 105}, {platform::F6, 106},
+    {platform::F7, 107}, {platform::F8, 108}, {platform::F10, kEnd},
+    {'1', 201}, {'2', 202}, {'3', 203}, {'4', 204}, {'5', 205}, {'6', 206}, {'7', 207}, {'8', 208},
+    {platform::Up, kUp}, {platform::Down, kDown}, {platform::Left, kLeft}, {platform::Right, kRight},
+};
+// clang-format on
+const Tint kTints[] = {{100, kBlue}, {700, kBlue, kYellow}};
+const Layout kLayout = {kTitle, 240, 208, kControls, kTints, kLightGrey};
+
+Program ProgramOf(int button) {
+  if (kSections.Has(button)) return {kSectionFiles[button - kSections.first].program, kSectionFiles[button - kSections.first].title};
+  return {kPrograms[button - kEditors.first].file, kPrograms[button - kEditors.first].title};
+}
+
+}  // namespace
+
+std::unique_ptr<Launcher> StartLauncher() {
+  if (const platform::Window running = platform::FindTopLevel(kTitle)) {
+    platform::Raise(running);
+    return nullptr;
+  }
+  return std::make_unique<Launcher>();
+}
+
+Launcher::Launcher() : MenuDialog(nullptr, kLayout, kKeys, kButtons) {}
+
+void Launcher::EvInitDialog() {
+  if (platform::Exists("drv.dat"))
+    UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) { drive.launcher = Handle(); });
+  ShowProject();
+  Focus(folder_.empty() ? kNew : kEditors.first);
+}
+
+void Launcher::ShowProject() {
+  DriveSettings drive{};
+  KeyPlan plan{};
+  StoreyBlockLimits limits;
+  folder_.clear();
+  if (platform::Exists("drv.dat") && ReadDrvFile(Handle(), drive) && FaultOfProject(drive.projectFolder.view()).empty() &&
+      ReadKeyPlan(Handle(), drive.projectFolder.view(), plan, limits))
+    folder_ = drive.projectFolder.view();
+  const std::string building(plan.buildingName.view());
+  SetText(kBuilding, folder_.empty() ? "（工事を選んで下さい）" : building);
+  SetText(kFolder, folder_);
+  SetCaption(folder_.empty() ? kTitle : Format("%s 『%s』", kTitle, building.c_str()));
+  for (const Ids ids : {kEditors, kSections})
+    for (int id = ids.first; id <= ids.last; ++id) Enable(id, !folder_.empty() && !platform::InstalledProgram(ProgramOf(id).file).empty());
+}
+
+const char* Launcher::Running() const {
+  for (const Ids ids : {kEditors, kSections}) {
+    for (int id = ids.first; id <= ids.last; ++id) {
+      const auto started = processes_.find(id);
+      const char* const title = ProgramOf(id).title;
+      if ((started != processes_.end() && platform::Runs(started->second)) || platform::FindTopLevel(title)) return title;
+    }
+  }
+  return nullptr;
+}
+
+void Launcher::EvCommand(int key) {
+  switch (key) {
+    case kUp: return Step(-1);
+    case kDown: return Step(+1);
+    case kLeft: return Step(kNew - kSections.first);
+    case kRight: return Step(kSections.first - kNew);
+    default: PressButton(key);
+  }
+}
+
+void Launcher::Step(int distance) {  // past the buttons of programs that are not there
+  for (int id = Focused() + distance; kButtons.Has(id); id += distance)
+    if (Focus(id)) return;
+}
+
+void Launcher::Command(int id) {
+  if (id == kEnd) return EvSysCommand();
+  if (id != kNew && id != kOpen) return Start(id);
+  if (const char* const running = Running())
+    return platform::Box(Handle(), Format("%s が起動中です。\n\n終了してから実行して下さい。", running), "注　意！",
+                         platform::Icon::Information);
+  MenuDialog::Command(id);
+}
+
+std::unique_ptr<Dialog> Launcher::ChildOf(int button) {
+  if (button == kNew) return std::make_unique<NewProjectDialog>(*this);
+  return std::make_unique<OpenProjectDialog>(*this, folder_);
+}
+
+void Launcher::Start(int button) {
+  if (OpenChild() || (!kEditors.Has(button) && !kSections.Has(button))) return;
+  const auto [file, title] = ProgramOf(button);
+  if (const platform::Window running = platform::FindTopLevel(title)) return platform::Raise(running);
+  if (platform::Runs(processes_[button])) return;  // its window is about to come
+  if (kSections.Has(button) && !UpdateRecord<DriveSettings>(Handle(), "drv.dat", [](DriveSettings& drive) {
+        drive.planListener = 0;
+        drive.sectionMode = 1;  // with all data, not only by name
+      }))
+    return;
+  StartProgram(Handle(), file, file, &processes_[button]);
+}
+
+int Launcher::EvMessage(Message message) {
+  const Rect screen = platform::Screen();
+  switch (message.number) {
+    case UM_LAUNCHER_QUERY: return (screen.bottom - screen.top) << 16 | (screen.right - screen.left);
+    case UM_LAUNCHER_LAYOUT: return zoom > 1;
+    case UM_LAUNCHER_CHILD_DONE:
+      EvChildDone();
+      ShowProject();
+      if (!folder_.empty()) Focus(kEditors.first);
+      return 0;
+    default: return 0;  // that a program has ended is seen when it matters
+  }
+}
+
+void Launcher::EvSysCommand() {
+  if (const char* const running = Running())
+    if (!platform::Ask(Handle(), Format("%s が起動中です。\n\nメニューを終了しますか？", running), "確　認！")) return;
+  Close();
+}
+
+void Launcher::Report() { platform::Quit(); }

@@ -1,0 +1,31 @@
+// The menu of the suite: the project, and a button for every program
+#pragma once
+#include <map>
+#include <memory>
+
+#include "ui/menu_dialog.h"
+
+class Launcher : public ui::MenuDialog {  // the other programs ask it whether they may run
+ public:
+  Launcher();
+
+ protected:
+  std::unique_ptr<ui::Dialog> ChildOf(int button) override;
+  void EvInitDialog() override;
+  void EvCommand(int key) override;
+  void Command(int id) override;
+  int EvMessage(ui::Message message) override;
+  void EvSysCommand() override;
+  void Report() override;
+
+ private:
+  void ShowProject();
+  void Step(int distance);
+  void Start(int button);
+  const char* Running() const;  // a program that works on the project, nullptr: none
+
+  std::string folder_;            // of the open project; empty: none
+  std::map<int, int> processes_;  // by their buttons
+};
+
+std::unique_ptr<Launcher> StartLauncher();  // none: another one runs and has been brought to the front

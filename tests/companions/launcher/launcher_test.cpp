@@ -1,0 +1,114 @@
+#include "companions/launcher/launcher.h"
+
+#include "tests/common/project_folder.h"
+#include "tests/own_desktop.h"
+#include "tests/ui/test_dialog.h"
+
+using namespace platform;
+
+namespace {
+
+const OwnDesktop ownDesktop;  // programs of others are no hindrance
+
+struct Menu : testing::Test {
+  Bench bench;
+  ProjectFolder folder;  // where the suite works
+  std::unique_ptr<Launcher> launcher;
+
+  void Start() {
+    launcher = StartLauncher();
+    launcher->Create();
+    bench.Pass(0);
+  }
+  void Confirm(std::initializer_list<const char*> texts) {  // "": what is proposed
+    for (const char* text : texts) bench.Type(text), bench.Press(Enter);
+  }
+  DriveSettings Drive() {
+    DriveSettings drive{};
+    ReadDrvFile({}, drive);
+    return drive;
+  }
+  KeyPlan Plan(const char* project) {
+    KeyPlan plan{};
+    StoreyBlockLimits limits;
+    ReadKeyPlan({}, project, plan, limits);
+    return plan;
+  }
+};
+
+TEST_F(Menu, ANewProjectIsTypedAndOpen) {
+  Start();
+  EXPECT_EQ(launcher->Text(301), "（工事を選んで下さい）");
+  bench.Press(F1);
+  Confirm({"本社／表口ビル", "", "2", "12", "1", "1"});
+  bench.Press(F10);
+  bench.Pass(0);
+  EXPECT_EQ(bench.Boxes(), "");
+  EXPECT_EQ(launcher->Text(301), "本社／表口ビル");
+  EXPECT_NE(FindTopLevel("積算メニュー 『本社／表口ビル』"), 0);
+  const KeyPlan plan = Plan("工事\\本社／表口ビル");
+  EXPECT_EQ((std::vector<int>{plan.basements, plan.aboveGround, plan.penthouses, plan.foundationLayers}), (std::vector{2, 12, 1, 1}));
+  EXPECT_EQ(plan.storeyName[15].view(), "13F");
+  EXPECT_EQ(Drive().projectFolder.view(), "工事\\本社／表口ビル");
+  EXPECT_EQ(Drive().launcher, launcher->Handle());
+}
+
+TEST_F(Menu, WrongEntriesAreToldAndNothingIsOverwritten) {
+  folder.Create(3);
+  Start();
+  bench.Press(F1);
+  Confirm({"", "A", "project", "-1", "51", "0", "0"});
+  EXPECT_EQ(
+      bench.Boxes(),
+      "ERROR !: 工事名称を入力して下さい。\nERROR !: 階数は、0～50 以内で入力して下さい。\nERROR !: 階数は、0～50 以内で入力して下さい。\n"
+      "ERROR !: 階数は、1～50 以内で入力して下さい。\n");
+  Confirm({"40", "20", "6"});
+  bench.Press(F10);
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 階数の合計は、50 以内で入力して下さい。\n");
+  Confirm({"7", "0"});
+  bench.Press(F10);
+  EXPECT_EQ(bench.Boxes(), "Error !: このフォルダーには、既に工事データがあります。\n");
+  EXPECT_EQ(Plan("project").aboveGround, 3);
+  bench.Press(Escape);
+  bench.Pass(0);
+  EXPECT_EQ(launcher->Text(301), "テスト") << "the old one is still open";
+}
+
+TEST_F(Menu, ProjectsAreChosenWithTheArrows) {
+  for (const char* name : {"工事\\A", "工事\\B", "工事\\旧"}) ASSERT_TRUE(CreateProject({}, {name, "ライブラリ", name, 0, 1, 0, 1}));
+  UpdateRecord<TakeoffOptions>({}, "工事\\旧\\d-hir.dat", [](TakeoffOptions& options) { options.word[149] = 700; });
+  Start();
+  bench.Press(F2);
+  for (const int key : {Down, Down, Down, Down}) bench.Press(key);
+  EXPECT_EQ(bench.Beeps(), 1);
+  bench.Press(Enter);
+  EXPECT_EQ(bench.Boxes(), "ERROR !: このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！\n");
+  Confirm({"なし"});
+  EXPECT_EQ(bench.Boxes(), "ERROR !: このフォルダーには、工事データがありません。\n");
+  Confirm({"工事"});  // shows what lies in it
+  for (const int key : {Down, Down, Up, Enter}) bench.Press(key);
+  bench.Pass(0);
+  EXPECT_EQ(bench.Boxes(), "");
+  EXPECT_EQ(launcher->Text(302), "工事\\A");
+}
+
+TEST_F(Menu, TheProjectStaysWhileAProgramRuns) {
+  folder.Create(3);
+  Start();
+  EXPECT_GT(Send(launcher->Handle(), {1123}) >> 16, 0);
+  EXPECT_EQ(Send(launcher->Handle(), {1122}), 0);
+  const Window plan = bench.Foreign("伏図入力処理 『テスト』", nullptr);
+  bench.Press(F1);
+  bench.Press(F2);
+  const std::string running = "注　意！: 伏図入力処理 が起動中です。\n\n終了してから実行して下さい。\n";
+  EXPECT_EQ(bench.Boxes(), running + running);
+  bench.Say(false);
+  bench.Press(F10);
+  EXPECT_TRUE(launcher->Shown());
+  Close(plan);
+  bench.Pass(0);
+  bench.Press(F10);
+  EXPECT_FALSE(launcher->Shown());
+}
+
+}  // namespace
