@@ -1,5 +1,6 @@
 #include "takeoffcalc/steps.h"
 
+#include "takeoffcalc/beam/beam_step.h"
 #include "takeoffcalc/columns/column_step.h"
 #include "takeoffcalc/engine/progress.h"
 #include "takeoffcalc/engine/single_misc.h"
@@ -19,7 +20,7 @@ constexpr TakeoffStep kSteps[] = {
   { 1, Options::KindChoice,          Options::KindPending,     NotYet},                    // isolated footings
   { 2, Options::KindChoice + 1,      Options::KindPending + 1, NotYet},                    // continuous footings
   { 4, Options::KindChoice + 3,      Options::KindPending + 3, columns::TakeoffColumns},   // columns
-  { 5, Options::KindChoice + 4,      Options::KindPending + 4, NotYet},                    // beams
+  { 5, Options::KindChoice + 4,      Options::KindPending + 4, beams::TakeoffBeams},       // beams
   { 6, Options::KindChoice + 6,      Options::KindPending + 6, NotYet},                    // slabs
   { 7, Options::KindChoice + 7,      Options::KindPending + 7, NotYet},                    // walls
   { 8, Options::TakeStairs,          Options::KindPending + 8, NotYet},                    // stairs

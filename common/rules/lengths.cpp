@@ -87,7 +87,7 @@ int NominalDiameterOfIndex(int index) {
 }
 
 int FindDiameterIndex(int d, int group, const EstimationSpec& spec) {
-  if (!IsGroup(group)) return 0;
+  if (d == 0 || !IsGroup(group)) return 0;
   const int highStrengthEnd = kHighStrengthColumn + HighStrengthBars(spec, group);
   bool tallied = false;
   for (int j = 0; j < 16; ++j)
@@ -98,7 +98,7 @@ int FindDiameterIndex(int d, int group, const EstimationSpec& spec) {
 }
 
 int FindHighStrengthDiameterIndex(int d, int group, const EstimationSpec& spec) {
-  if (!IsGroup(group)) return 0;
+  if (d == 0 || !IsGroup(group)) return 0;
   for (int j = 0; j < HighStrengthBars(spec, group); ++j)
     if (Number(spec.tallyColumn[group][kHighStrengthColumn + j].view()) == d) return kHighStrengthIndex + j;
   return 0;

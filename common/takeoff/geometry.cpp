@@ -102,6 +102,11 @@ Box BoxOf(std::span<const Point> points) {
   return box;
 }
 
+Box BoxIn(const AxisFrame& frame, MemberQuad quad) {
+  for (Point& corner : quad) corner = frame.To(corner);
+  return BoxOf(quad);
+}
+
 bool PolygonHolds(std::span<const Point> corners, Point p) {
   bool inside = false;
   for (std::size_t i = 0; i < corners.size(); ++i) {

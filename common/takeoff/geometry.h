@@ -62,6 +62,7 @@ inline bool OverlapOrTouch(const Box& a, const Box& b) {  // by an area or a len
 }
 inline Box Widened(const Box& b, Mm x, Mm y) { return {{b.low.x - x, b.low.y - y}, {b.high.x + x, b.high.y + y}}; }
 Box BoxOf(std::span<const Point> points);
+Box BoxIn(const AxisFrame& frame, MemberQuad quad);  // along x, across y
 
 // Areas whose edges on the side of smaller x and smaller y belong to them, the others not
 bool RegionHolds(const Box& box, Point p);

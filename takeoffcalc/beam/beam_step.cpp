@@ -1,0 +1,199 @@
+#include "takeoffcalc/beam/beam_step.h"
+
+#include <tuple>
+
+#include "common/takeoff/beam_bars.h"
+#include "common/takeoff/grid_codes.h"
+#include "takeoffcalc/beam/beam_group.h"
+#include "takeoffcalc/engine/progress.h"
+#include "takeoffcalc/engine/step_frame.h"
+
+namespace beams {
+namespace {
+
+using Options = TakeoffOptions;
+constexpr int kArc = 6, kLeftCentreRight = 5;
+
+bool IsDummy(const BeamPlacementRecord& record) { return record.dummyAndDigit / 256 == 1; }
+
+bool IsBeam(const PlacedBeam& beam) {
+  const bool known = beam.outline.straight || beam.record->shapeAndAlignment / 256 == kArc;
+  return known && beam.sizes.WidthInForce() > 0 && beam.sizes.DepthInForce() > 0;
+}
+
+StoreyAround Around(StoreyMembers members, const EstimationSpec& spec) {
+  constexpr int kCantilever = 3, kOnGround = 2;  // digits of the kind of a slab
+  std::erase_if(members.beams, [](const PlacedBeam& beam) { return !IsBeam(beam); });
+  StoreyAround storey{std::move(members), {}};
+  for (const PlacedSlab& slab : storey.members.slabs) {
+    const int kind = slab.section->kindCode;
+    if (kind / 100 == kOnGround && spec.slabOnGroundJoint == 0) continue;
+    const Mm haunch = kind / 10 % 10 == kCantilever ? 0 : WithinReach(slab.section->haunchDepth);
+    storey.slabs.push_back({&slab, BoxOf(slab.corners), {slab.top, slab.top - slab.thickness - haunch}});
+  }
+  return storey;
+}
+
+int SectionBeyond(const BeamSpan& span, std::size_t end) {  // beams that go on with the same bars are as one
+  const PlacedBeam* next = span.ends[end].next;
+  return !next ? 0 : SameBarsBeyond(span, end) ? int{span.beam->record->sectionWord} : int{next->record->sectionWord};
+}
+
+int Stops(const BeamEnd& end) { return 10 * end.topStops + end.bottomStops; }
+
+// Beams that are each other's mirror image are one group: the end that outweighs the other one comes first
+void TurnSpans(std::vector<BeamSpan>& spans) {
+  const bool fixed = std::ranges::any_of(spans, [](const BeamSpan& span) {
+    return span.joints.from > 0 && (span.joints.places == BarJoints::kStart || span.joints.places == BarJoints::kEnd);
+  });
+  if (fixed) return;
+  for (BeamSpan& span : spans) {
+    const auto& [start, end] = span.ends;
+    const auto atStart = std::tuple(Stops(start), SectionBeyond(span, 1), end.nextPosition);
+    const auto atEnd = std::tuple(Stops(end), SectionBeyond(span, 0), start.nextPosition);
+    if (span.beam->sizes.arrangement != kLeftCentreRight && atEnd > atStart) span.Turn();
+  }
+}
+
+class BeamModule : public MemberModule {
+ public:
+  explicit BeamModule(TakeoffEngineState& e) : e_(e) {}
+  const StepTraits& Traits() const override {
+    static constexpr StepTraits kTraits{EngineStatus::Beams, Options::KindPending + 4, kKeys, kKeys - 3, 2, "梁", 0};
+    return kTraits;
+  }
+  bool HasRegisteredSections() const override {
+    const auto& next = e_.keyPlan.nextSection;
+    return next[2] >= 2 || next[4] >= 2 || next[5] >= 2;
+  }
+  idx_xx& Index() override { return index_; }
+  StoreyRange LoadStorey(int storey) override;
+  void BuildMembers(std::vector<MemberRow>& members) override;
+  void TakeoffGroup(std::span<const MemberRow> members) override;
+
+ private:
+  static constexpr int kKeys = 27, kGridX = 26;  // the last three tell the place and the direction
+  const BeamSectionRecord& Named(const PlacedBeam& beam) const { return *e_.project->BeamSection(beam.record->sectionWord, 1); }
+  int ConcreteKind(const PlacedBeam& beam) const;
+  Mm Thickening() const { return e_.storey == 1 ? WithinReach(e_.keyPlan.columnThickening) : 0; }
+  Mm JointFrom(const BeamSpan& span, Mm length) const;
+
+  TakeoffEngineState& e_;
+  StoreyAround storey_;
+  std::vector<PlacedColumn> above_;
+  std::vector<BeamSpan> spans_;
+  idx_ug index_;
+};
+
+StoreyRange BeamModule::LoadStorey(int storey) {
+  const StoreyRange range = e_.project->Block<BeamPlacementRecord>(storey).range;
+  if (range.InUse() <= 0) return range;
+  storey_ = Around(MembersOf(*e_.project, storey), e_.spec);
+  above_ = PlacedIn<ColumnPlacementRecord, ColumnSectionRecord>(*e_.project, storey + 1);
+  spans_ = FindBeamSpans(storey_.members, above_, e_.spec);
+  for (BeamSpan& span : spans_) span.precast = span.beam->family != kFoundationBeam && Named(*span.beam).precast != 0;
+  TurnSpans(spans_);
+  return range;
+}
+
+int BeamModule::ConcreteKind(const PlacedBeam& beam) const {
+  if (beam.record->concreteKind != 0) return beam.record->concreteKind;
+  return e_.keyPlan.concrete[beam.family == kFoundationBeam ? 0 : e_.storey - 1];
+}
+
+void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
+  for (std::size_t i = 0; i < spans_.size(); ++i) {
+    const BeamSpan& span = spans_[i];
+    const PlacedBeam& beam = *span.beam;
+    const BeamPlacementRecord& record = *beam.record;
+    const auto& [start, end] = span.ends;
+    if (IsDummy(record)) continue;
+    const bool free = (start.Carrier() == Support::None) != (end.Carrier() == Support::None);
+    const bool alike = start.Carrier() == end.Carrier() && start.Carrier() != Support::Beam;
+    const auto pair = [](int high, int low) { return static_cast<std::int32_t>(static_cast<std::uint32_t>(high) << 16 | (low & 0xFFFF)); };
+    const int cls = beam.outline.straight ? static_cast<int>(beam.outline.cls) : 0;
+    // clang-format off
+    members.push_back({beam.place, {
+        static_cast<int>(i),
+        pair(ConcreteKind(beam), record.sectionWord),
+        beam.outline.straight ? 20 + cls : 60,
+        span.length,
+        (alike ? 0 : free ? 200 : 100) + span.Carriers(),
+        100 * start.position + 10 * span.centre + end.position,
+        start.haunch, end.haunch,
+        SectionBeyond(span, 0), SectionBeyond(span, 1),
+        start.supportWidth, end.supportWidth,
+        Stops(start), Stops(end),
+        span.precast ? 0 : 10 * start.nextPosition + end.nextPosition,
+        span.precast ? 0 : 10 * static_cast<int>(start.nextFar) + static_cast<int>(end.nextFar),
+        10 * start.above + end.above,
+        span.onFooting,
+        pair(span.joints.from, span.joints.places),
+        WithinReach(std::int64_t{record.arcExtension[0]} + record.arcExtension[1]),
+        record.spliceCounts, pair(start.topBars, end.topBars), record.webBarAnchorage,
+        pair(record.soffit1Formwork, record.side1Formwork), pair(record.soffit2Formwork, record.side2Formwork),
+        GridCode(e_.keyPlan.y, record.axis[1], record.axis[3]),
+        GridCode(e_.keyPlan.x, record.axis[0], record.axis[2]),
+        cls}});
+    // clang-format on
+  }
+}
+
+Mm BeamModule::JointFrom(const BeamSpan& span, Mm length) const {
+  if (span.joints.from != 0) return span.joints.from;
+  if (span.joints.places != BarJoints::kBothEnds) return length / 2;
+  const int chosen = e_.keyPlan.jointPosition, fromDepth = static_cast<std::int16_t>(chosen & 0xFFFF);
+  return chosen >> 16 != 0 ? chosen >> 16 : fromDepth + span.beam->sizes.DepthInForce();
+}
+
+void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
+  constexpr Mm kLeastLength = 10;
+  constexpr int kArcPositions = 506, kPositions = 500;
+  std::vector<const BeamSpan*> spans;
+  for (const MemberRow& member : members) spans.push_back(&spans_[static_cast<std::size_t>(member.key[0])]);
+  const BeamSpan& first = *spans[0];
+  const PlacedBeam& beam = *first.beam;
+  const BeamGroup group{spans, storey_, SizesOf(first),
+                        first.length - Thickening() * ((first.ends[0].column != nullptr) + (first.ends[1].column != nullptr))};
+  if (group.length < kLeastLength) return;
+
+  const BeamSectionRecord& named = Named(beam);
+  BeginBlock(e_, named.tallyGroup, ConcreteKind(beam), beam.section->name.view());
+  e_.csv.SetSection(beam.section->name.view());
+  e_.group.positionKind = beam.outline.straight ? kPositions + static_cast<int>(beam.outline.cls) : kArcPositions;
+  const BeamBars bars{e_.spec,
+                      first,
+                      e_.group.count,
+                      e_.group.strength,
+                      named.tallyGroup == named.postcastTallyGroup,
+                      group.length,
+                      JointFrom(first, group.length),
+                      StockFromSize(e_.options)};
+  AddConcrete(e_, group);
+  AddFormwork(e_, group);
+  if (e_.run.materials.bars) {
+    AddMainBars(bars, e_.rows.bars);
+    AddStirrups(bars, e_.rows.bars);
+    AddTies(bars, e_.rows.bars);
+  }
+  AddHaunches(e_, group);
+  e_.csv.AddFormulaLines(e_.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
+  DeductBeamsAndWalls(e_, group);
+  AddJointsWithFootings(e_, group, Thickening());
+  e_.out->EmitMemberResult(kGridX);
+
+  if (bars.withPostcast || !e_.run.materials.bars || !HasPostcastBars(*beam.section)) return;
+  BeginBlock(e_, named.postcastTallyGroup, e_.group.concreteKind, beam.section->name.view());
+  AddPostcastBars(bars, e_.rows.bars);
+  e_.rows.Head(0).symbol = "後打PC";
+  e_.out->EmitMemberResult(kGridX);
+}
+
+}  // namespace
+
+void TakeoffBeams(TakeoffEngineState& e) {
+  BeamModule module(e);
+  RunStep(e, module);
+}
+
+}  // namespace beams
