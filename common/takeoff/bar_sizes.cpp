@@ -47,6 +47,11 @@ HoopShape Stirrup(int kind) {
   return kind < 1 || kind > 10 ? HoopShape{} : ShapeAt(kPositions[kind], kind == 6);
 }
 
+BendLimit BendLimitOf(const EstimationSpec& spec, int word) {
+  constexpr int kKinds = 6;
+  return {spec.RuleWord(word), spec.RuleWord(word + 4 * kKinds), spec.RuleWord(word + 8 * kKinds)};
+}
+
 bool BarRunsOn(BendLimit limit, Mm jointWidth, Mm step) {
   step = std::abs(step);
   if (step == 0) return true;

@@ -26,6 +26,7 @@ struct BendLimit {
   Mm deduction;
   Mm step;
 };
+BendLimit BendLimitOf(const EstimationSpec& spec, int word);  // of the slope: 4406 to 4426
 bool BarRunsOn(BendLimit limit, Mm jointWidth, Mm step);
 
 double ShareOfSupport(int code, Mm width, double otherwise = 0.75);  // 0 none, 1 whole, 2 half of the support's width

@@ -147,10 +147,6 @@ Mm WidthOfSupport(const PlacedBeam& beam, const BeamEnd& end) {
   return beam.outline.straight && beam.outline.cls == LineClass::Vertical ? end.column->box.Depth() : end.column->box.Width();
 }
 
-BendLimit LimitOf(const EstimationSpec& spec, int word) {  // for the slope; 24 bytes on the next ones
-  return {spec.RuleWord(word), spec.RuleWord(word + 24), spec.RuleWord(word + 48)};
-}
-
 void SetNext(const PlacedBeam& beam, BeamEnd& end, std::size_t at, const EstimationSpec& spec) {
   constexpr int kLevelStep = 4418, kOffset = 4422;
   const PlacedBeam& next = *end.next;
@@ -160,8 +156,8 @@ void SetNext(const PlacedBeam& beam, BeamEnd& end, std::size_t at, const Estimat
     return frame.To(quad[2 * face]).y + frame.To(quad[2 * face + 1]).y;
   };
   const Mm offset = std::abs(across(beam, at) - across(next, 1 - at)) / 2 / kPlanUnit * kPlanUnit;
-  if (!BarRunsOn(LimitOf(spec, kOffset), end.supportWidth, offset)) return;
-  const BendLimit level = LimitOf(spec, kLevelStep);
+  if (!BarRunsOn(BendLimitOf(spec, kOffset), end.supportWidth, offset)) return;
+  const BendLimit level = BendLimitOf(spec, kLevelStep);
   const Mm top = next.level - beam.level, deeper = next.sizes.DepthInForce() - beam.sizes.DepthInForce();
   end.topStops = !BarRunsOn(level, end.supportWidth, top);
   end.bottomStops = !BarRunsOn(level, end.supportWidth, top - deeper);

@@ -50,4 +50,10 @@ std::vector<SlabJoint> SlabJointsAt(const Outline& member, std::span<const Point
   return joints;
 }
 
+Band JointBand(const PlacedSlab& slab) {
+  constexpr int kCantilever = 3;
+  const bool haunched = slab.section->kindCode / 10 % 10 != kCantilever;
+  return {slab.top, slab.top - slab.thickness - (haunched ? WithinReach(slab.section->haunchDepth) : 0)};
+}
+
 }  // namespace takeoff

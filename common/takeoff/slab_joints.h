@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-#include "common/takeoff/outline.h"
+#include "common/takeoff/members.h"
 
 namespace takeoff {
 
@@ -16,5 +16,7 @@ struct SlabJoint {
 // `slab`: its corners in turn, or the chord of an arc slab that lies at its left. A slab that runs across the member has no
 // joint there. The level bands are the caller's to compare.
 std::vector<SlabJoint> SlabJointsAt(const Outline& member, std::span<const Point> slab, Mm least = kLeastJoint);
+
+Band JointBand(const PlacedSlab& slab);  // the levels that it covers there, with its haunch
 
 }  // namespace takeoff

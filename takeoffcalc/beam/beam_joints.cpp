@@ -81,12 +81,7 @@ bool AddFace(TakeoffEngineState& e, int kind, int places, Mm width, Mm length) {
 }
 
 void DeductFormwork(TakeoffEngineState& e, std::string_view name, int kind, int places, Mm width, Mm length) {
-  constexpr int kDeduction = '-';
-  if (!AddFace(e, kind, -places, width, length)) return;
-  RowHead& head = e.rows.LastHead(Column::Formwork);
-  head.symbol = name;
-  head.mark = kDeduction;
-  head.places = places;
+  if (AddFace(e, kind, -places, width, length)) e.rows.NameDeduction(Column::Formwork, name, places);
 }
 
 void DeductBeamsAndWalls(TakeoffEngineState& e, const BeamGroup& group) {

@@ -4,6 +4,7 @@
 
 #include "common/takeoff/beam_bars.h"
 #include "common/takeoff/grid_codes.h"
+#include "common/takeoff/slab_joints.h"
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/engine/progress.h"
 #include "takeoffcalc/engine/step_frame.h"
@@ -22,14 +23,12 @@ bool IsBeam(const PlacedBeam& beam) {
 }
 
 StoreyAround Around(StoreyMembers members, const EstimationSpec& spec) {
-  constexpr int kCantilever = 3, kOnGround = 2;  // digits of the kind of a slab
+  constexpr int kOnGround = 2;  // hundreds of the kind of a slab
   std::erase_if(members.beams, [](const PlacedBeam& beam) { return !IsBeam(beam); });
   StoreyAround storey{std::move(members), {}};
   for (const PlacedSlab& slab : storey.members.slabs) {
-    const int kind = slab.section->kindCode;
-    if (kind / 100 == kOnGround && spec.slabOnGroundJoint == 0) continue;
-    const Mm haunch = kind / 10 % 10 == kCantilever ? 0 : WithinReach(slab.section->haunchDepth);
-    storey.slabs.push_back({&slab, BoxOf(slab.corners), {slab.top, slab.top - slab.thickness - haunch}});
+    if (slab.section->kindCode / 100 != kOnGround || spec.slabOnGroundJoint != 0)
+      storey.slabs.push_back({&slab, BoxOf(slab.corners), JointBand(slab)});
   }
   return storey;
 }
