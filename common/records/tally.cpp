@@ -14,21 +14,19 @@ void Scatter(To (&columns)[N][Rows], int row, const std::array<From, N>& from) {
   for (std::size_t i = 0; i < N; ++i) columns[i][row] = from[i];
 }
 
-template <class Table>
-GrandTallyRow GrandRow(const Table& table, int row) {
+GrandTallyRow GrandRow(const GrandTallyColumns& columns, int row) {
   GrandTallyRow content;
-  content.key = table.key[row];
-  Gather(content.concrete, table.concrete, row);
-  Gather(content.formwork, table.formwork, row);
-  content.barKind = table.barKind[row];
+  content.key = columns.key[row];
+  Gather(content.concrete, columns.concrete, row);
+  Gather(content.formwork, columns.formwork, row);
+  content.barKind = columns.barKind[row];
   return content;
 }
-template <class Table>
-void SetGrandRow(Table& table, int row, const GrandTallyRow& content) {
-  table.key[row] = content.key;
-  Scatter(table.concrete, row, content.concrete);
-  Scatter(table.formwork, row, content.formwork);
-  table.barKind[row] = content.barKind;
+void SetGrandRow(GrandTallyColumns& columns, int row, const GrandTallyRow& content) {
+  columns.key[row] = content.key;
+  Scatter(columns.concrete, row, content.concrete);
+  Scatter(columns.formwork, row, content.formwork);
+  columns.barKind[row] = content.barKind;
 }
 
 }  // namespace
@@ -93,7 +91,7 @@ void GroupGrandTallyTable::Set(int row, const GroupGrandTallyRow& content) {
 
 GrandTallyRow GrandTallyTable::At(int row) const {
   if (!Has(row, kRows)) return {};
-  GrandTallyRow content = GrandRow(*this, row);
+  GrandTallyRow content = GrandRow(columns, row);
   for (std::size_t group = 0; group < content.bars.size(); ++group) {
     Gather(content.bars[group], bars[group], row);
     Gather(content.couplers[group], couplers[group], row);
@@ -103,7 +101,7 @@ GrandTallyRow GrandTallyTable::At(int row) const {
 }
 void GrandTallyTable::Set(int row, const GrandTallyRow& content) {
   if (!Has(row, kRows)) return;
-  SetGrandRow(*this, row, content);
+  SetGrandRow(columns, row, content);
   for (std::size_t group = 0; group < content.bars.size(); ++group) {
     Scatter(bars[group], row, content.bars[group]);
     Scatter(couplers[group], row, content.couplers[group]);
@@ -113,12 +111,12 @@ void GrandTallyTable::Set(int row, const GrandTallyRow& content) {
 
 GrandTallyRow BuildoutGrandTallyTable::At(int row) const {
   if (!Has(row, kRows)) return {};
-  GrandTallyRow content = GrandRow(*this, row);
+  GrandTallyRow content = GrandRow(columns, row);
   for (std::size_t i = 0; i < content.bars[0].size(); ++i) content.bars[0][i] = bars[i][row];
   return content;
 }
 void BuildoutGrandTallyTable::Set(int row, const GrandTallyRow& content) {
   if (!Has(row, kRows)) return;
-  SetGrandRow(*this, row, content);
+  SetGrandRow(columns, row, content);
   for (std::size_t i = 0; i < content.bars[0].size(); ++i) bars[i][row] = content.bars[0][i];
 }

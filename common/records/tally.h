@@ -82,38 +82,39 @@ struct GrandTallyRow : GrandTallyKey {
   std::array<std::array<double, 16>, 5> bars = {};  // [group][column]: D10 to D51, then the high-strength bars
   std::array<std::array<int, 16>, 5> couplers = {}, anchorPlates = {};
 };
-struct GrandTallyTable {  // d-gk1.dat, d-gk2.dat: all rebar groups
-  static constexpr int kRows = 2100, kPageRows = 37;
-  GrandTallyRow At(int row) const;
-  void Set(int row, const GrandTallyRow& content);
-
+struct GrandTallyColumns {  // of the tables of the whole building
+  static constexpr int kRows = 2100;
   I32 key[kRows];
   Gap<4 * kRows> gap8400;
   F64 concrete[8][kRows];
   Gap<4 * kRows> gap151200;
   F64 formwork[12][kRows];
   I32 barKind[kRows];
+};
+static_assert(Image<GrandTallyColumns, 369600> && offsetof(GrandTallyColumns, concrete) == 16800 &&
+              offsetof(GrandTallyColumns, formwork) == 159600);
+
+struct GrandTallyTable {  // d-gk1.dat, d-gk2.dat: all rebar groups
+  static constexpr int kRows = GrandTallyColumns::kRows, kPageRows = 37;
+  GrandTallyRow At(int row) const;
+  void Set(int row, const GrandTallyRow& content);
+
+  GrandTallyColumns columns;
   F64 bars[5][16][kRows];
   I32 couplers[5][16][kRows], anchorPlates[5][16][kRows];
 };
-static_assert(Image<GrandTallyTable, 3057600> && offsetof(GrandTallyTable, concrete) == 16800 &&
-              offsetof(GrandTallyTable, formwork) == 159600 && offsetof(GrandTallyTable, bars) == 369600 &&
-              offsetof(GrandTallyTable, couplers) == 1713600 && offsetof(GrandTallyTable, anchorPlates) == 2385600);
+static_assert(Image<GrandTallyTable, 3057600> && offsetof(GrandTallyTable, couplers) == 1713600 &&
+              offsetof(GrandTallyTable, anchorPlates) == 2385600);
 
 struct BuildoutGrandTallyTable {  // f-gk1.dat, f-gk2.dat: the same rows, whose bars are all of the first group
-  static constexpr int kRows = 2100, kPageRows = 37;
+  static constexpr int kRows = GrandTallyColumns::kRows, kPageRows = 37;
   GrandTallyRow At(int row) const;
   void Set(int row, const GrandTallyRow& content);
 
-  I32 key[kRows];
-  Gap<4 * kRows> gap8400;
-  F64 concrete[8][kRows];
-  Gap<4 * kRows> gap151200;
-  F64 formwork[12][kRows];
-  I32 barKind[kRows];
+  GrandTallyColumns columns;
   F64 bars[32][kRows];  // 16 are used
 };
-static_assert(Image<BuildoutGrandTallyTable, 907200> && offsetof(BuildoutGrandTallyTable, bars) == 369600);
+static_assert(Image<BuildoutGrandTallyTable, 907200>);
 
 struct BuildoutPageMap {  // F-HED.DAT: the printed lines of the build-out list, 45 a page
   static constexpr int kSlots = 90000, kPageLines = 45;
