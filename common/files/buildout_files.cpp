@@ -53,9 +53,14 @@ std::optional<BuildoutLineRecord> BuildoutFiles::ReadLine(int line) {
   return line <= LineCount() && Transfer(lines_, false, line, BytesOf(text)) ? std::optional(text) : std::nullopt;
 }
 
-bool BuildoutFiles::WriteLine(int line, const BuildoutLineRecord& text) {
-  BuildoutLineRecord copy = text;
-  return line <= std::min(LineCount() + 1, kMostLines) && Transfer(lines_, true, line, BytesOf(copy));
+bool BuildoutFiles::WriteLine(int line, const BuildoutLineRecord& text) { return WriteLines(line, std::span(&text, 1)); }
+
+bool BuildoutFiles::WriteLines(int first, std::span<const BuildoutLineRecord> texts) {
+  if (first < 1 || first > LineCount() + 1 || first - 1 + static_cast<int>(texts.size()) > kMostLines) return false;
+  platform::File& file = Opened(lines_);
+  if (file && file.Write((first - 1LL) * static_cast<long long>(sizeof(BuildoutLineRecord)), std::as_bytes(texts))) return true;
+  if (file) ShowFileError(owner_, lines_.name, FileFault::Write);
+  return false;
 }
 
 int BuildoutFiles::LineCount() {

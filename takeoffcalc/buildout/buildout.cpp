@@ -19,6 +19,7 @@ enum class Fault { None, BadIndex, NoRoom, File };
 // The k-th line goes to the k-th number that the member already owns; further ones are added at the end of the file, and
 // numbers that are not needed stay with the member, blank.
 Fault StoreLines(const BuildoutSheet& sheet, BuildoutIndexRecord& index, BuildoutFiles& files) {
+  constexpr int kMostLines = 90000;
   std::array<int, kComputed> owned{};
   std::size_t count = 0;
   const int lines = files.LineCount();
@@ -26,23 +27,19 @@ Fault StoreLines(const BuildoutSheet& sheet, BuildoutIndexRecord& index, Buildou
     if (number < 0 || number > lines) return Fault::BadIndex;
     if (number != 0) owned[count++] = number;
   }
-  std::size_t needed = kComputed;
-  while (needed > count && sheet.lines[needed - 1].kind == 0) --needed;
-  constexpr int kMostLines = 90000;
-  const auto added =
-      std::count_if(sheet.lines.begin() + static_cast<std::ptrdiff_t>(count), sheet.lines.begin() + static_cast<std::ptrdiff_t>(needed),
-                    [](const BuildoutLineRecord& line) { return line.kind != 0; });
-  if (lines + added > kMostLines) return Fault::NoRoom;
+  int last = lines;
+  for (std::size_t i = count; i < kComputed; ++i) {
+    if (sheet.lines[i].kind != 0) owned[i] = ++last;
+  }
+  if (last > kMostLines) return Fault::NoRoom;
 
-  for (std::size_t i = 0; i < needed; ++i) {
-    const BuildoutLineRecord& line = sheet.lines[i];
-    if (owned[i] == 0 && line.kind != 0) owned[i] = files.NextFreeLine();
-    if (owned[i] != 0 && !files.WriteLine(owned[i], line)) return Fault::File;
-    index.inUse[i] = line.kind != 0 ? '1' : '0';
+  for (std::size_t i = 0, end = 0; i < kComputed; i = end) {  // lines with numbers in turn are written at once
+    for (end = i + 1; end < kComputed && owned[i] != 0 && owned[end] == owned[end - 1] + 1; ++end) {}
+    if (owned[i] != 0 && !files.WriteLines(owned[i], std::span(sheet.lines).subspan(i, end - i))) return Fault::File;
   }
   for (std::size_t i = 0; i < kComputed; ++i) {
     index.computedLine[i] = owned[i];
-    if (owned[i] == 0) index.inUse[i] = '0';
+    index.inUse[i] = sheet.lines[i].kind != 0 ? '1' : '0';
   }
   return Fault::None;
 }
