@@ -2,43 +2,23 @@
 
 #include "common/rules/lengths.h"
 #include "common/takeoff/bar_sizes.h"
+#include "common/takeoff/buildout_bars.h"
 #include "common/takeoff/plan_shape.h"
 
 namespace takeoff {
 namespace {
 
-constexpr Mm kLeastForBars = 70, kMainBarPitch = 300;
+constexpr Mm kMainBarPitch = 300;
 
 int FaceOf(int side) { return (side + 1) % 4; }  // as they are counted for the column's own formwork
 int SideOf(int face) { return (face + 3) % 4; }
 
-int HoopDiameter(const BarWord& word) {  // a product bar is replaced by a common one
-  const int diameter = word.bars % 100;
-  return word.group < 5 ? diameter : diameter > 13 ? 16 : 13;
-}
-
 // ---- bars
 
-struct BuiltOutSides {
-  explicit BuiltOutSides(const ColumnBuildout& column) {
-    for (int i = 0; i < 4; ++i) {
-      thickness[i] = column.side[i].thickness >= kLeastForBars ? column.side[i].thickness : 0;
-      length[i] = i % 2 == 0 ? column.sizeY : column.sizeX;
-      if (thickness[i] == 0) continue;
-      ++count;
-      lengths += length[i];
-      twice += 2 * thickness[i];
-    }
-    opposite = count == 2 && (thickness[0] != 0) == (thickness[2] != 0);
-    for (int i = 0; i < 4; ++i) {
-      if (thickness[i] != 0 && thickness[(i + 1) % 4] != 0) corners += thickness[i] + thickness[(i + 1) % 4];
-    }
-  }
-  Mm thickness[4], length[4];
-  int count = 0;
-  Mm lengths = 0, twice = 0, corners = 0;
-  bool opposite;
-};
+BuiltOutSides SidesOf(const ColumnBuildout& column) {
+  const auto& side = column.side;
+  return {{side[0].thickness, side[1].thickness, side[2].thickness, side[3].thickness}, column.sizeX, column.sizeY};
+}
 
 int MainBarCount(const ColumnBuildout& column) {
   if (column.round) {
@@ -46,7 +26,7 @@ int MainBarCount(const ColumnBuildout& column) {
                ? 0
                : CountAtPitch(RoundHalfUp((column.sizeX + 2 * column.side[0].thickness) * kPi), kMainBarPitch, {0, 0});
   }
-  const BuiltOutSides sides(column);
+  const BuiltOutSides sides = SidesOf(column);
   if (sides.count == 0) return 0;
   if (sides.opposite) return 2 * CountAtPitch(sides.lengths / 2, kMainBarPitch, kBuildoutBars);
   return CountAtPitch(sides.lengths + sides.corners, kMainBarPitch, kBuildoutBars);
@@ -61,7 +41,7 @@ HoopLengths HoopsOf(const ColumnBuildout& column, Mm anchorage) {
     const Mm thickness = column.side[0].thickness;
     return {thickness < kLeastForBars ? 0 : RoundToTens((column.sizeX + 2 * thickness) * kPi)};
   }
-  const BuiltOutSides sides(column);
+  const BuiltOutSides sides = SidesOf(column);
   const Mm both = 2 * anchorage, around = 2 * (column.sizeX + column.sizeY) + sides.twice;
   if (sides.count == 0) return {};
   if (sides.count == 4) return {around};
@@ -211,7 +191,7 @@ ColumnBuildout BuildoutOf(const PlacedColumn& column, const ColumnHeights& heigh
   constexpr int kGeneral = 0, kJointSet = 4;
   const int set = foundation ? kJointSet : kGeneral;
   buildout.mainBar = section.mainBars[0][0].bars % 100;
-  buildout.hoop = HoopDiameter(section.hoops[set]);
+  buildout.hoop = BuildoutHoopSize(section.hoops[set]);
   buildout.hoopPitch = section.hoopPitch[set] % 10000;
   buildout.jointPitch = section.hoopPitch[kJointSet] % 10000;
   buildout.anchoredBelow = (record.buildoutAnchorFlags & 1) != 0;
