@@ -14,19 +14,6 @@ std::string FormworkText(int side, int soffit, int width) {
 
 }  // namespace
 
-void PlanDrawing::DrawBeams() {  // those of other levels first
-  const auto each = [&](auto wanted, bool labelled) {
-    for (const Beam& beam : state_.now.beams.Used()) {
-      if (beam.sectionWord != 0 && wanted(ToMm(beam.level))) DrawBeam(beam, labelled);
-    }
-  };
-  const Mm level = state_.currentLevel;
-  const bool labelled = !(state_.display.plainOffLevel & kBeams);
-  each([&](Mm at) { return at < level; }, labelled);
-  each([&](Mm at) { return at > level; }, labelled);
-  each([&](Mm at) { return at == level; }, true);
-}
-
 void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
   const Outline body = OutlineOf(beam);
   const bool dummy = beam.dummyAndDigit / 256 != 0;

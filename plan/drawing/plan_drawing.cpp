@@ -53,8 +53,8 @@ void PlanDrawing::Draw(MemberKind kind) {
     case MemberKind::ContinuousFooting:
       return each(storey.continuousFootings, [&](const ContinuousFooting& footing) { DrawContinuousFooting(footing); });
     case MemberKind::Wall: return each(storey.walls, [&](const Wall& wall) { DrawWall(wall); });
-    case MemberKind::Beam: return DrawBeams();
-    case MemberKind::Slab: return DrawSlabs();
+    case MemberKind::Beam: return DrawByLevel(storey.beams, kBeams, [&](const Beam& beam, bool labelled) { DrawBeam(beam, labelled); });
+    case MemberKind::Slab: return DrawByLevel(storey.slabs, kSlabs, [&](const Slab& slab, bool labelled) { DrawSlab(slab, labelled); });
     case MemberKind::None: return;
   }
 }

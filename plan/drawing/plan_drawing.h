@@ -71,10 +71,21 @@ class PlanDrawing {
   void DrawColumn(const Column& column);
   void DrawIsolatedFooting(const IsolatedFooting& footing);
   void DrawContinuousFooting(const ContinuousFooting& footing);
-  void DrawBeams();
+  template <class Row, class Act>
+  void DrawByLevel(const MemberTable<Row>& members, KindMask kind, Act draw) const {  // those of other levels first
+    const Mm current = state_.currentLevel;
+    const bool labelled = !(state_.display.plainOffLevel & kind);
+    const auto each = [&](auto wanted, bool withLabel) {
+      for (const Row& member : members.Used()) {
+        if (SectionWord(member) != 0 && wanted(ToMm(member.level))) draw(member, withLabel);
+      }
+    };
+    each([&](Mm level) { return level < current; }, labelled);
+    each([&](Mm level) { return level > current; }, labelled);
+    each([&](Mm level) { return level == current; }, true);
+  }
   void DrawBeam(const Beam& beam, bool labelled);
   void DrawJoints(const Beam& beam, Segment centreLine);
-  void DrawSlabs();
   void DrawSlab(const Slab& slab, bool labelled);
   std::vector<Point> NotchedRectangle(Box slab) const;
   void DrawWall(const Wall& wall);

@@ -9,19 +9,6 @@ constexpr platform::Colour kGrey{192, 192, 192};
 
 }  // namespace
 
-void PlanDrawing::DrawSlabs() {  // those of other levels first
-  const auto each = [&](auto wanted, bool labelled) {
-    for (const Slab& slab : state_.now.slabs.Used()) {
-      if (slab.section != 0 && wanted(ToMm(slab.level))) DrawSlab(slab, labelled);
-    }
-  };
-  const Mm level = state_.currentLevel;
-  const bool labelled = !(state_.display.plainOffLevel & kSlabs);
-  each([&](Mm at) { return at < level; }, labelled);
-  each([&](Mm at) { return at > level; }, labelled);
-  each([&](Mm at) { return at == level; }, true);
-}
-
 // Its corners in columns go round them; the outline lies a little inside.
 std::vector<Point> PlanDrawing::NotchedRectangle(Box slab) const {
   const Mm inside = static_cast<Mm>(2 / state_.scope.scale);

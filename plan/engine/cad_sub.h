@@ -58,7 +58,7 @@ class Cad_Sub {
   std::pair<int, int> MemberSpanOnLine(MemberKind kind, Segment line, int shape, Mm level) const;  // slots that start first, end last
 
   // Placing beams and continuous footings
-  Placed PlaceLineMember(const LinePlacementRequest& request);
+  Placed PlaceLineMember(const LinePlacementRequest& request);    // an arc rises as the placement state says
   Placed ReplaceLineMember(const LinePlacementRequest& request);  // on failure the old members stay
   void SetFootingEndOffsets(Segment line);
   Placed PlaceArcBeam(const LinePlacementRequest& request, const ArcData& arc);
@@ -79,9 +79,7 @@ class Cad_Sub {
   // Walls: the section of a line, and the walls in its panels. Wall numbers count from 1.
   bool BuildLineSection(Segment line, int direction, Mm arcLength);     // false: refused, too short or without a panel
   bool EvaluateLineSection(Segment line, int direction, Mm arcLength);  // also walls that reach past the line
-  bool LoadWallEdit(int wall, WallEditRecord& record) const;            // false: its section is not registered
   void StoreWallEdit(const WallEditRecord& record, int wall);
-  static void ClearWallEdit(WallEditRecord& record);  // but for the choices that the next wall takes over
   bool PreparePanelWall(std::size_t panel, WallEditRecord& record);
   void StorePanelWalls(int wall, WallEditRecord record);               // into every free panel; 0: a new wall for each
   Point BreakEndPosition(int atBreak, Point end, Segment axis) const;  // where a wall ends at what stands there
@@ -123,6 +121,17 @@ class Cad_Sub {
   void Delete(MemberTable<Row>& members, int slot);
   template <class Row>
   void Clear(MemberTable<Row>& members);
+  template <class Table, class Act>
+  Placed Replace(Table& members, Act placeAnew) {  // on failure the old members stay
+    const Table before = members;
+    const Placed placed = placeAnew();
+    if (placed != Placed::Done) {
+      members = before;
+      state_.taken = {};
+    }
+    ReleaseTakenMembers();
+    return placed;
+  }
   static void FillSlab(Slab& slab, const SlabPlacementRequest& request);
   Slab* SlabToRegister();
   bool RegisterRegionPanel(const SlabPlacementRequest& request, Box outline, Box reference);

@@ -92,6 +92,20 @@ ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot) {
   return record;
 }
 
+Mm HangingColumnFoot(const PlanState& state, int slot) {
+  const Column& column = state.now.columns[slot];
+  if (column.studColumn == 0) return 0;
+  const StoreyMembers members = MembersOf(state.now);
+  const Box box = BoxOf(column);
+  if (FindColumnFoot(members, box)) return 0;
+  std::optional<Mm> underside;
+  for (const PlacedBeam& beam : members.beams) {
+    const Mm bottom = beam.Bottom(beam.sizes.DepthInForce());
+    if (MeetsColumn(beam.outline, box)) underside = std::max(underside.value_or(bottom), bottom);
+  }
+  return underside.value_or(0);
+}
+
 int FootingUnderColumn(const StoreyTables& storey, const Column& column) {
   const StoreyMembers members = MembersOf(storey);
   const ColumnFoot foot = FindFooting(members, BoxOf(column));

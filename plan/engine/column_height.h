@@ -13,7 +13,8 @@ struct ColumnHeightRecord {  // mm; levels relative to the storey, depths downwa
   Mm baseHeight = 0, baseDepth = 0;  // of the member on which it stands; 0: none
   int columnAbove = 0, columnBelow = 0;
 };
-ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot);     // the storeys above and below must be loaded
+ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot);  // the storeys above and below must be loaded
+Mm HangingColumnFoot(const PlanState& state, int slot);  // of a stud column that stands on nothing: the level at which it hangs, else 0
 int FootingUnderColumn(const StoreyTables& storey, const Column& column);  // member number of an isolated or continuous footing, 0 none
 
 // The beam that goes on behind the column at the start (end) of another: in line, and near enough for its bars to run through

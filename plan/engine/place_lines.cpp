@@ -40,6 +40,8 @@ class LinePlacement {
   bool Store();
   Box SideBox(Part part, Mm width) const;
   void StoreOutline(I32 (&outline)[4], Part part, Mm width) const;
+  template <class Row>
+  void StoreAxis(Row& member) const;
   bool StoreBeam();
   bool StoreFooting();
   template <class Row>
@@ -260,6 +262,17 @@ bool LinePlacement::Register(MemberTable<Row>& members, const Row& member) {
   return true;
 }
 
+template <class Row>
+void LinePlacement::StoreAxis(Row& member) const {
+  const Segment axis = pieces_.back().axis;
+  plan::Store(member.axis, axis);
+  member.axisLength = ToUnits(RoundHalfUp(SegmentLength(axis)));
+  member.dummyAndDigit = request_.dummy * 256 + request_.digit;
+  member.shapeAndAlignment = request_.shape * 256 + request_.alignment.code + 1;
+  member.level = ToUnits(request_.level);
+  member.concreteKind = request_.concreteKind;
+}
+
 bool LinePlacement::Store() { return footing_ ? StoreFooting() : StoreBeam(); }
 
 bool LinePlacement::StoreBeam() {
@@ -276,12 +289,7 @@ bool LinePlacement::StoreBeam() {
     beam.haunchStart = ToUnits(placement.haunchStart);
     beam.haunchEnd = ToUnits(placement.haunchEnd);
   }
-  beam.axisLength = ToUnits(RoundHalfUp(SegmentLength(piece.axis)));
-  beam.dummyAndDigit = request_.dummy * 256 + request_.digit;
-  beam.shapeAndAlignment = request_.shape * 256 + request_.alignment.code + 1;
-  beam.level = ToUnits(request_.level);
-  plan::Store(beam.axis, piece.axis);
-  beam.concreteKind = request_.concreteKind;
+  StoreAxis(beam);
   beam.arcExtension[0] = beam.arcExtension[1] = 0;
   beam.jointCode = 0;
   beam.jointPosition = 0;
@@ -294,7 +302,6 @@ bool LinePlacement::StoreBeam() {
 }
 
 bool LinePlacement::StoreFooting() {
-  const Piece& piece = pieces_.back();
   const FootingSides sides = FootingSideCase(*footing_);
   ContinuousFooting footing{};
   footing.section = request_.section;
@@ -309,37 +316,29 @@ bool LinePlacement::StoreFooting() {
       plan::Store(footing.baseOutline, base.low + by, base.high + by);
     }
   }
-  footing.axisLength = ToUnits(RoundHalfUp(SegmentLength(piece.axis)));
-  footing.dummyAndDigit = request_.dummy * 256 + request_.digit;
-  footing.shapeAndAlignment = request_.shape * 256 + request_.alignment.code + 1;
-  footing.level = ToUnits(request_.level);
-  plan::Store(footing.axis, piece.axis);
-  footing.concreteKind = request_.concreteKind;
+  StoreAxis(footing);
   return Register(Storey().continuousFootings, footing);
 }
 
 }  // namespace
 
-Placed Cad_Sub::PlaceLineMember(const LinePlacementRequest& request) { return LinePlacement(state_, host_, request).Place(); }
+Placed Cad_Sub::PlaceLineMember(const LinePlacementRequest& request) {
+  if (request.shape != kArc) return LinePlacement(state_, host_, request).Place();
+  const auto arc = ArcFromChord(request.line, state_.placement.arc[1]);
+  return arc ? PlaceArcBeam(request, *arc) : Placed::Nothing;
+}
 
 Placed Cad_Sub::ReplaceLineMember(const LinePlacementRequest& request) {
   if (request.family == kFootingFamily) {
-    const ContinuousFootingTable before = state_.now.continuousFootings;
-    DeleteFootingsOnLine(request.line, request.shape, request.level);
-    const Placed placed = PlaceLineMember(request);
-    if (placed != Placed::Done) state_.now.continuousFootings = before;
-    return placed;
+    return Replace(state_.now.continuousFootings, [&] {
+      DeleteFootingsOnLine(request.line, request.shape, request.level);
+      return PlaceLineMember(request);
+    });
   }
-  const BeamTable before = state_.now.beams;
-  TakeBeamsOnLine(request.line, request.shape, request.level);
-  const Placed placed = PlaceLineMember(request);
-  if (placed == Placed::Done) {
-    ReleaseTakenMembers();
-  } else {
-    state_.now.beams = before;
-    state_.taken = {};
-  }
-  return placed;
+  return Replace(state_.now.beams, [&] {
+    TakeBeamsOnLine(request.line, request.shape, request.level);
+    return PlaceLineMember(request);
+  });
 }
 
 void Cad_Sub::SetFootingEndOffsets(Segment line) {

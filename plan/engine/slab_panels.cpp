@@ -111,16 +111,10 @@ Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
 }
 
 Placed Cad_Sub::ReplaceSlabsInRegion(const SlabPlacementRequest& request) {
-  const SlabTable before = state_.now.slabs;
-  TakeSlabs(request.corners, request.shape, request.level);
-  const Placed placed = PlaceSlabsInRegion(request);
-  if (placed == Placed::Done) {
-    ReleaseTakenMembers();
-  } else {
-    state_.now.slabs = before;
-    state_.taken = {};
-  }
-  return placed;
+  return Replace(state_.now.slabs, [&] {
+    TakeSlabs(request.corners, request.shape, request.level);
+    return PlaceSlabsInRegion(request);
+  });
 }
 
 }  // namespace plan

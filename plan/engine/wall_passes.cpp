@@ -1,6 +1,7 @@
 // After a change of sections the walls follow: their levels, their ends, their openings and the walls that cross them
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/line_section.h"
+#include "plan/engine/wall_record.h"
 
 namespace plan {
 namespace {
@@ -99,7 +100,7 @@ void Cad_Sub::RefitWall(int number) {
   Wall& wall = state_.now.walls[number - 1];
   LineSection& section = state_.section;
   WallEditRecord record{};
-  if (!LoadWallEdit(number, record)) return Empty(wall);
+  if (!LoadWallEdit(state_.now, number, record)) return Empty(wall);
   for (int n = 0; n < (record.shape == kArc ? 9 : 10); ++n) {
     const int fitting = std::abs(record.opening[0][n]);
     if (fitting < 1 || fitting > 300) continue;
@@ -128,7 +129,7 @@ void Cad_Sub::RefitWall(int number) {
 
 void Cad_Sub::JoinCrossingWalls(int number) {
   WallEditRecord record{};
-  if (!LoadWallEdit(number, record) || record.shape == kArc) return;
+  if (!LoadWallEdit(state_.now, number, record) || record.shape == kArc) return;
   LineSection& section = state_.section;
   Segment line = OrderSegmentEnds(LineOf(state_.now.walls[number - 1].axis));
   if (IsOblique(ClassifySegment(line))) return;

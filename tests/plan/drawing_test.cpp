@@ -2,6 +2,7 @@
 
 #include "common/core/number.h"
 
+#include "plan/drawing/elevation.h"
 #include "platform/bench/state.h"
 #include "tests/plan/storey.h"
 
@@ -79,6 +80,35 @@ TEST_F(Drawing, ASlabGoesRoundTheColumnsAtItsCorners) {
   Store(slab.reference, Point{0, 0}, Point{6000, 5000});
   Texts();
   EXPECT_EQ(shapes[3], (Words4{102, 203, 698, 679}));
+}
+
+TEST_F(Drawing, AnElevationShowsWhatStandsOnItsLine) {
+  now().beams[0].buildoutThickness[1] = 100;
+  state.below = now();
+  ASSERT_TRUE(cad.BuildLineSection({{0, 0}, {6000, 0}}, 1, 0));
+  std::vector<platform::Drawn> drawn;
+  platform::Recorder canvas(drawn);
+  ElevationDrawing(canvas, state).Draw();
+  std::string texts;
+  for (const platform::Drawn& item : drawn) texts += item.text.empty() ? "" : item.text + ' ';
+  EXPECT_EQ(texts, "C1 C1 G1(D=700+100) G1(D=700+100) X1 - 1 ");
+}
+
+TEST_F(Drawing, AnOpeningMovesToTheEdgeOfItsWall) {
+  WallEditRecord wall{};
+  wall.length = 3000;
+  wall.height = 2500;
+  const Mm opening[]{0, 900, 2000, 1000, 460};
+  for (int value = 0; value < 5; ++value) wall.opening[value][0] = opening[value];
+  auto item = OpeningOf(state, wall, 0);
+  ASSERT_TRUE(item);
+  EXPECT_EQ(NudgeOpening(*item, Nudge::Up, 100, false), (Point{0, 40}));
+  EXPECT_EQ(NudgeOpening(*item, Nudge::Left, 1500, false), (Point{-1000, 0}));
+  EXPECT_EQ(NudgeOpening(*item, Nudge::Left, 500, true), (Point{500, 0}));  // the line is drawn from right to left
+  item->mirrored = true;
+  item->x = 1000;
+  EXPECT_EQ(NudgeOpening(*item, Nudge::Left, 500, false), (Point{-100, 0}));
+  EXPECT_FALSE(OpeningOf(state, wall, 1));
 }
 
 }  // namespace

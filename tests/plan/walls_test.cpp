@@ -1,3 +1,4 @@
+#include "plan/engine/wall_record.h"
 #include "plan/model/openings.h"
 #include "tests/plan/storey.h"
 
@@ -90,14 +91,14 @@ TEST_F(Walls, AnEditedWallIsStoredAsItWasLoaded) {
   PickWall({{0, 0}, {6000, 0}});
   Wall& wall = now().walls[0];
   WallEditRecord record{};
-  ASSERT_TRUE(cad.LoadWallEdit(1, record));
+  ASSERT_TRUE(LoadWallEdit(now(), 1, record));
   for (int word = 18; word < 200; ++word) record[word] = record[word] == 0 && (word < 134 || word > 148) ? word % 2 : Mm{record[word]};
   record.frameTop = record.topLevel + state.section.upperFloorLevel;
   record.endShortening = 0;
   cad.StoreWallEdit(record, 1);
   const WallPlacementRecord first = wall;
   WallEditRecord again{};
-  ASSERT_TRUE(cad.LoadWallEdit(1, again));
+  ASSERT_TRUE(LoadWallEdit(now(), 1, again));
   again.frameTop = record.frameTop;
   cad.StoreWallEdit(again, 1);
   EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord*>(&wall), sizeof first), 0);
