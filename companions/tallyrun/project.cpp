@@ -28,8 +28,8 @@ class Loader {
  private:
   static std::string BareName(const std::string& fullName) { return fullName.substr(fullName.rfind('\\') + 1); }
   // The files that the programs keep open are taken in use at once: the tally tries again later.
-  platform::File Open(const std::string& fullName) {
-    platform::File file = platform::File::Existing(fullName);
+  platform::File Open(const std::string& fullName, platform::File (*open)(std::string_view) = platform::File::ReadOnly) {
+    platform::File file = open(fullName);
     if (!file) result_ = {platform::Exists(fullName) ? Loaded::InUse : Loaded::Failed, BareName(fullName)};
     return file;
   }
@@ -47,8 +47,11 @@ class Loader {
   }
   template <class R>
   bool ReadAll(platform::File& file, std::size_t count, std::vector<R>& records, const std::string& name) {
-    records.resize(count);
-    return Read(file, 0, std::as_writable_bytes(std::span(records)), name);
+    const std::size_t there = static_cast<std::size_t>(file.Size()) / sizeof(R);
+    records.resize(std::min(count, there));
+    if (!Read(file, 0, std::as_writable_bytes(std::span(records)), name)) return false;
+    if (count > there) result_ = {Loaded::Failed, name};
+    return count <= there;
   }
 
   bool ReadSettings() {
@@ -57,8 +60,10 @@ class Loader {
     if (!ReadSetting(PathOf(project_.folder, "d-hir.dat"), options) || !ReadSetting(PathOf(project_.folder, "kpl.dat"), plan_) ||
         !ReadSetting(PathOf(project_.folder, "ksn.dat"), spec) || !ReadSetting("usr.dat", user_))
       return false;
-    if (!HasSoundCounts(plan_)) result_ = {Loaded::Failed, "kpl.dat"};
-    if (!HasSoundCounts(plan_)) return false;
+    if (!HasSoundCounts(plan_)) {
+      result_ = {Loaded::Failed, "kpl.dat"};
+      return false;
+    }
     std::ranges::transform(spec.highStrengthCount, project_.source.highStrengthBars.begin(),
                            [](int bars) { return std::clamp(bars, 0, 8); });
     project_.source.buildoutRules = {options.word[Options::TakeConcrete] != 0, options.word[Options::TakeFormwork] != 0,
@@ -72,7 +77,7 @@ class Loader {
     const Options& options = project_.options;
     const int volumes = std::clamp<int>(options.word[Options::PageMapFile], 1, 10);
     if (volumes == 1 && options.word[Options::PageMapSlots] <= 1 && !platform::Exists(PathOf(project_.folder, "D-MID.DAT"))) return true;
-    project_.subtotals = OpenInProject("D-MID.DAT");
+    project_.subtotals = Open(PathOf(project_.folder, "D-MID.DAT"), platform::File::Existing);
     std::vector<TakeoffSubtotalRecord> records;
     if (!ReadAll(project_.subtotals, static_cast<std::size_t>(project_.source.nextRecord) - 1, records, "D-MID.DAT")) return false;
 

@@ -74,6 +74,22 @@ TEST(Pages, TotalsOfAListAreNotTornApart) {
   }
 }
 
+TEST(Pages, OfConcreteAndFormworkHaveRoomForEveryLine) {  // on later pages one line is carried over
+  const auto pages = [](int lines, int firstPage) { return 1 + (std::max(lines - firstPage, 0) + firstPage - 2) / (firstPage - 1); };
+  for (int lines = 1; lines <= 51; ++lines) {
+    Source source;
+    for (int line = 1; line <= lines; ++line)
+      source.subtotals.push_back({{{line, std::min(line, +kOther)}, 10001, line}, SubtotalOf({1, 1}, {})});
+    TakeoffOptions options{};
+    options.word[TakeoffOptions::TallyOptions] = 2;
+    SetCounters(options, MakeTally(source, false));
+    const auto reports = CountReportPages(options, 0);
+    EXPECT_EQ(reports[kMemberGrand].count, pages(std::min(lines, +kOther), 21)) << lines;
+    EXPECT_EQ(reports[kStoreyGrand].count, pages(lines, 21)) << lines;
+    EXPECT_EQ(reports[kStoreyOther].count, pages(lines, 18)) << lines;
+  }
+}
+
 TEST(Pages, EachStoreyHasItsOwn) {
   TalliedProject project(3);
   project.Heading(1, 1);
