@@ -31,6 +31,7 @@ room(takeoffcalc          USES ui takeoffcalc/foundation takeoffcalc/columns tak
 program(takeoffcalc)
 
 room(tallyprint/data USES common/tally common/files)
+room(tallyprint/reports USES report tallyprint/data)
 
 room(companions/tallyrun/tables USES common/tally)
 room(companions/tallyrun USES ui common/takeoff companions/tallyrun/tables)

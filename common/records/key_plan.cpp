@@ -22,3 +22,4 @@ bool HasSoundCounts(const KeyPlan& plan) {
 std::string_view ConcreteName(const KeyPlan& plan, int kind) { return NameOf(plan.concreteName, kind); }
 std::string_view FormworkName(const KeyPlan& plan, int kind) { return NameOf(plan.formworkName, kind); }
 std::string_view TallyName(const KeyPlan& plan, int group) { return NameOf(plan.tallyName, group); }
+std::string_view StoreyName(const KeyPlan& plan, int storey) { return NameOf(plan.storeyName, storey); }

@@ -63,3 +63,4 @@ bool HasSoundCounts(const KeyPlan& plan);  // all tables that go by storeys, lay
 std::string_view ConcreteName(const KeyPlan& plan, int kind);
 std::string_view FormworkName(const KeyPlan& plan, int kind);
 std::string_view TallyName(const KeyPlan& plan, int group);
+std::string_view StoreyName(const KeyPlan& plan, int storey);  // 1: the foundation storey

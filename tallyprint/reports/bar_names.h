@@ -1,0 +1,8 @@
+// How the detail lists name a bar, draw its shape, and call the members that are not ordinary ones
+#pragma once
+#include <string>
+#include <string_view>
+
+std::string_view ArrangementName(int arrangement);  // 1 to 57: "上端筋"
+std::string BarShape(int shape);                    // 1 to 126: a picture of three characters
+std::string_view MemberKindName(int code);          // 401 "傾斜柱"

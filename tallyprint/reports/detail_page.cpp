@@ -1,0 +1,126 @@
+#include "tallyprint/reports/detail_page.h"
+
+#include <cstdlib>
+
+#include "common/core/number.h"
+#include "common/core/text.h"
+
+using namespace report;
+
+namespace {
+
+constexpr int kBars = 140, kBarWidth = 8, kRight = 204;  // columns
+
+std::string SubtotalName(BarKind kind) {
+  switch (kind) {
+    case kLengths: return "小　計";
+    case kEqualWelds: return "圧　接";
+    case kSpirals: return "ｽﾊﾟｲﾗﾙ";
+    case kWelds: return "溶　接";
+    case kUnequalWelds: return "異圧接";
+    default: return "";
+  }
+}
+
+}  // namespace
+
+void PrintDetailHead(const ReportRun& run, Page& page, int column, std::string_view title) {
+  const RebarGroup group(run.session, 0);
+  page.Text({column, 2, 1, 2}, Font::Double, std::string(title));
+  PrintHeadLine(run, page, {4, 172, "      ", 195});
+  page.Line({2, 5, 1, 2}, {kRight, 5, 1, 2}, Rule::Thick);
+  page.Line({2, 8, 1, 2}, {kRight, 8, 1, 2}, Rule::Thick);
+
+  page.Text({32, 6, -2, 15}, Font::Cell,
+            "コンクリート   　　　　　　  　　 型　枠　　　　　　　　　　　　　　　　　　鉄　筋    ( \xF5\x47 )");
+  page.Text({kBars, 6, -2, 15}, Font::Cell, group.DiameterHeading(kBarWidth));
+  page.Band({kBars + 1, 7, 4, 15}, {kRight, 8, 4, 15});
+  page.Text({kBars, 7, 4, 15}, Font::Cell, group.BuildDiameterHeading(kBarWidth), true);
+  for (const auto& [from, to] : {std::pair{19, 54}, {55, 81}, {82, kRight}}) page.Line({from, 7}, {to, 7}, Rule::Thick);
+  page.Text({2, 7, 4, 15}, Font::Cell, "  名  称             Ｗ     Ｈ     Ｌ  か所   ( \xF5\x48 )   Ｗ     Ｌ  か所   ( ㎡ )");
+  page.Text({83, 7, 5, 15}, Font::Cell, "配筋   形状   径    主長  定着／余長  継手   全長  本 か所");
+}
+
+void PrintDetailFoot(const ReportRun& run, Page& page, int lastRow) {
+  page.Line({2, 55, 1, 2}, {kRight, 55, 1, 2}, Rule::Thick);
+  page.Line({2, lastRow, 1, 2}, {kRight, lastRow, 1, 2}, Rule::Thick);
+  PrintKindLegend(run.session.plan, page);
+}
+
+void DetailLine::Cell(int column, std::string text) {
+  if (!text.empty()) page_.Text({column, row_}, Font::Cell, std::move(text));
+}
+void DetailLine::Quantity(int end, std::string text) {
+  if (text.empty()) return;
+  const int column = end - static_cast<int>(text.size());
+  page_.Text({column, row_}, Font::Heading, std::move(text));
+}
+void DetailLine::Rule(int column1, int column2) { page_.Line({column1, row_, 29, 30}, {column2, row_, 29, 30}, report::Rule::Thick); }
+void DetailLine::Band() { page_.Band({kBars, row_}, {kRight, row_ + 1, 0, 1, -1}); }
+
+void DetailLine::Title(std::string_view name) {
+  if (name.find_first_not_of(' ') == std::string_view::npos) return;
+  page_.Text({4, row_}, Font::Heading, std::string(name));
+  Rule(4, 12);
+}
+
+void DetailLine::Concrete(const ConcreteOrFormwork& concrete) {
+  if (concrete.places == 0) return;
+  std::string line;
+  for (int i = 0; i < 3 && concrete.metres[0] != 0; ++i) PutCell(line, 6 + 7 * i, Format("%.3f", concrete.metres[i]));
+  PutCell(line, 24, Format("%d", std::abs(concrete.places)));
+  PutCell(line, 26, KindLetter(kConcreteLetters, concrete.kind));
+  Cell(19, std::move(line));
+  Quantity(53, Format("%.2f", concrete.quantity));
+}
+
+void DetailLine::Formwork(const ConcreteOrFormwork& formwork) {
+  if (formwork.places == 0 && formwork.metres[0] == 0) return;
+  std::string line;
+  for (int i = 0; i < 2 && formwork.metres[0] != 0; ++i) PutCell(line, 6 + 7 * i, Format("%.3f", formwork.metres[i]));
+  PutCell(line, 17, Format("%d", std::abs(formwork.places)));
+  PutCell(line, 19, KindLetter(kFormworkLetters, formwork.kind));
+  Cell(54, std::move(line));
+  Quantity(81, Format("%.2f", formwork.quantity));
+}
+
+void DetailLine::Weight(int column, std::string text) {
+  const int end = kBars + column * kBarWidth;
+  Cell(end - static_cast<int>(text.size()), std::move(text));
+}
+
+void DetailLine::Heading(const KeyPlan& plan, int category, int firstStorey, int lastStorey) {
+  const auto storey = [&](int number) {
+    return std::string(number == 1 ? "基礎階" : number >= 2 && number <= kMostStoreys + 1 ? plan.storeyName[number - 1].view() : "");
+  };
+  std::string text = Filled(category == 0 ? "その他" : TallyName(plan, category), 12) + Filled(storey(firstStorey), 10);
+  if (lastStorey != firstStorey) text += " ～ " + storey(lastStorey);
+  Cell(4, std::move(text));
+  Rule(4, lastStorey == firstStorey ? 28 : 42);
+}
+
+void DetailLine::Subtotals(const TakeoffSubtotalRecord& record, const TakeoffSubtotalRecord* before) {
+  const auto total = [&](const char* letters, int kind, int column, int end, double quantity) {
+    const std::string letter = KindLetter(letters, kind);
+    if (letter.empty()) return;
+    Cell(column, (before ? "  〃   " : "小　計 ") + letter);
+    Quantity(end, Format("%.2f", quantity));
+  };
+  total(kConcreteLetters, record.concreteKind, 36, 53, record.concreteVolume);
+  total(kFormworkLetters, record.formworkKind, 64, 81, record.formworkArea);
+
+  const BarKind kind = KindOf(record.rowCode);
+  const std::string label = !before ? "小  計" : kind != kNoBars && kind == KindOf(before->rowCode) ? "  〃  " : SubtotalName(kind);
+  if (!label.empty()) Cell(124, label + (OnSecondLine(record.rowCode) ? "（下）" : "（上）"));
+  if (SubtotalName(kind).empty()) return;
+  if (OnSecondLine(record.rowCode)) Band();
+  Figure figure = FigureOf(kind);
+  if (figure.decimals != 0) figure.decimals = 2;
+  for (int column = 1; column <= kColumns; ++column)
+    Quantity(kBars + column * kBarWidth, Written(record.bars[column - 1], figure, MinusSign::Plain));
+}
+
+void DetailLine::SubtotalRules() {
+  for (const auto& [from, to] : {std::pair{36, 53}, {64, 81}, {124, kRight}})
+    page_.Line({from, row_, 5, 6}, {to, row_, 5, 6}, report::Rule::Thick);
+}

@@ -1,0 +1,38 @@
+// The page of the detail lists, and the cells of their lines
+#pragma once
+#include "common/records/results.h"
+#include "tallyprint/reports/rebar_group.h"
+#include "tallyprint/reports/run.h"
+
+inline constexpr int kFirstDetailRow = 9;
+
+void PrintDetailHead(const ReportRun& run, report::Page& page, int column, std::string_view title);
+void PrintDetailFoot(const ReportRun& run, report::Page& page, int lastRow);
+
+struct ConcreteOrFormwork {
+  int kind, places;  // the sign is that of a deduction and is not shown
+  double metres[3];  // width, height, length; of formwork width and length
+  double quantity;
+};
+
+class DetailLine {
+ public:
+  DetailLine(report::Page& page, int row) : page_(page), row_(row) {}
+
+  void Cell(int column, std::string text);
+  void Quantity(int end, std::string text);  // in the heading font
+  void Rule(int column1, int column2);       // under the text
+  void Band();                               // of diameters that the head shows on one
+
+  void Title(std::string_view name);  // of a member
+  void Concrete(const ConcreteOrFormwork& concrete);
+  void Formwork(const ConcreteOrFormwork& formwork);
+  void Weight(int column, std::string text);                                                 // 1 to 8
+  void Heading(const KeyPlan& plan, int category, int firstStorey, int lastStorey);          // storeys from 1
+  void Subtotals(const TakeoffSubtotalRecord& record, const TakeoffSubtotalRecord* before);  // the subtotal of the line before
+  void SubtotalRules();
+
+ private:
+  report::Page& page_;
+  const int row_;
+};

@@ -1,0 +1,57 @@
+#include "tallyprint/reports/figures.h"
+
+#include <cmath>
+#include <cstring>
+
+#include "common/core/number.h"
+
+namespace {
+
+constexpr const char* kTriangle = "\xF5\x49";
+
+}  // namespace
+
+std::string Written(double quantity, const Figure& figure, MinusSign minus) {
+  if (quantity == 0) return {};
+  if (figure.decimals == 0) quantity = std::trunc(quantity);
+  const bool triangle = quantity < 0 && minus == MinusSign::Triangle;
+  return figure.mark + Format("%s%.*f", triangle ? kTriangle : "", figure.decimals, triangle ? -quantity : quantity) + figure.unit;
+}
+
+Figure FigureOf(BarKind kind, int weightDecimals) {
+  switch (kind) {
+    case kEqualWelds: return {"*", 1};
+    case kSpirals: return {"$", 2};
+    case kWeights: return {"", weightDecimals, "t"};
+    case kSpiralWeights: return {"$", weightDecimals, "t"};
+    case kWelds: return {"#", 0};
+    case kUnequalWelds: return {"/", 1};
+    case kMarkedLengths: return {"c", 2};
+    default: return {};
+  }
+}
+
+std::string KindLetter(const char* letters, int kind) {
+  const bool known = kind >= 1 && kind <= static_cast<int>(std::strlen(letters));
+  return known ? std::string(1, letters[kind - 1]) : std::string();
+}
+
+void PutCell(std::string& line, int end, std::string_view text) {
+  if (text.find_first_not_of(' ') == std::string_view::npos) return;
+  const std::size_t used = line.find_last_not_of(' ') + 1, size = static_cast<std::size_t>(end);
+  line.resize(std::max(used == 0 ? 0 : used + 1, size - std::min(size, text.size())), ' ');
+  line += text;
+}
+
+std::string Cells(std::span<const std::string> texts, int width) {
+  std::string line;
+  int end = 0;
+  for (const std::string& text : texts) PutCell(line, end += width, text);
+  return line;
+}
+
+std::string Filled(std::string_view name, int width) {
+  std::string text(name);
+  text.resize(std::max(text.size() + 1, static_cast<std::size_t>(width)), ' ');
+  return text;
+}

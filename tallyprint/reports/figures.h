@@ -1,0 +1,43 @@
+// Quantities as the tally tables write them: with a mark for what they count, in cells that end below each other
+#pragma once
+#include <span>
+#include <string>
+#include <string_view>
+
+enum class MinusSign { Plain = 1, Triangle };  // of deductions, numbered as on the main form
+
+struct Figure {
+  const char* mark = "";  // "$" of spirals
+  int decimals = 2;       // 0: whole places, the rest is cut off
+  const char* unit = "";
+};
+std::string Written(double quantity, const Figure& figure, MinusSign minus);  // empty for 0
+
+// What a line of a tally table says of bars. On the group's second line of diameters it is 10 more.
+enum BarKind : int {
+  kNoBars,
+  kLengths,
+  kEqualWelds,  // pressure welds of equal diameters
+  kSpirals,
+  kWeights,
+  kSpiralWeights,
+  kWelds,
+  kUnequalWelds,
+  kMarkedLengths = 9
+};
+constexpr bool OnSecondLine(int barKind) { return barKind > 10; }
+constexpr BarKind KindOf(int barKind) {  // without the line
+  const int kind = barKind > 10 ? barKind - 10 : barKind;
+  const bool known = kind >= kLengths && (kind <= kUnequalWelds || barKind == kMarkedLengths);
+  return known ? static_cast<BarKind>(kind) : kNoBars;
+}
+Figure FigureOf(BarKind kind, int weightDecimals = 3);
+
+constexpr const char* kConcreteLetters = "ABCDEFGH";
+constexpr const char* kFormworkLetters = "KLMNPQRSTUVW";
+std::string KindLetter(const char* letters, int kind);  // empty for a kind that has none
+
+// Adds a text that ends at `end`. A longer one uses the blanks before it and is never cut.
+void PutCell(std::string& line, int end, std::string_view text);
+std::string Cells(std::span<const std::string> texts, int width);
+std::string Filled(std::string_view name, int width);  // with blanks behind it; a longer one stays whole, with one blank

@@ -1,0 +1,107 @@
+#include "tallyprint/reports/rebar_group.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "common/core/number.h"
+#include "common/core/text.h"
+#include "common/rules/lengths.h"
+#include "common/tally/stock_lengths.h"
+
+namespace {
+
+constexpr int kStandardSizes = 12, kHighStrengthSize = 20;  // sizes of bars: 1 to 12 standard diameters, 21 to 28 high-strength
+
+int NextDiameter(int diameter) {
+  const int size = DiameterToSizeIndex(diameter);
+  return size >= 1 && size < kStandardSizes ? NominalDiameterOfIndex(size + 1) : diameter;
+}
+
+}  // namespace
+
+RebarGroup::RebarGroup(const Session& session, int group)
+    : mark(session.spec.mainBarSymbol[group].view()),
+      hoopMark(session.spec.hoopSymbol[group].view()),
+      highStrengthBars(std::clamp<int>(session.spec.highStrengthCount[group], 0, kColumns)),
+      spec_(session.spec),
+      group_(static_cast<std::size_t>(group)),
+      longBarColumn_(LongBarColumn(session.options)) {}
+
+std::string RebarGroup::DiameterHeading(int cellWidth) const {
+  std::string line;
+  for (int i = 1; i <= kColumns; ++i) PutCell(line, i * cellWidth, Format("%s%d", mark.c_str(), NominalDiameterOfIndex(i)));
+  return line;
+}
+
+std::string RebarGroup::BuildDiameterHeading(int cellWidth) const {
+  std::string line;
+  for (int i = 0; i < kColumns; ++i) {
+    const std::string name(spec_.tallyColumn[group_][kColumns + i].view());
+    PutCell(line, (i + 1) * cellWidth, (i < highStrengthBars ? hoopMark : mark) + (i >= highStrengthBars && name.empty() ? "--" : name));
+  }
+  return line;
+}
+
+std::string RebarGroup::SubtotalHeading() const {
+  std::string line = Format("[%2s]", mark.c_str());
+  for (int i = 0; i < kColumns; ++i) {
+    const std::string_view below = spec_.tallyColumn[group_][kColumns + i].view();
+    std::string pair = Format("%d/", Number(spec_.tallyColumn[group_][i].view())) + (i < highStrengthBars ? hoopMark : "");
+    pair += i >= highStrengthBars && below.empty() ? "--" : Format("%d", Number(below));
+    PutCell(line, 4 + 8 * (i + 1), pair);
+  }
+  return line;
+}
+
+int RebarGroup::DiameterColumnOf(int size) const {
+  if (size > kHighStrengthSize) return size - kHighStrengthSize <= highStrengthBars ? size - kHighStrengthSize : 0;
+  if (size < 1 || size > kStandardSizes) return 0;
+  for (int column = highStrengthBars; column < kColumns; ++column)
+    if (spec_.tallyColumn[group_][kColumns + column].view() == spec_.diameter[group_][size - 1].view()) return column + 1;
+  return 0;
+}
+
+std::string RebarGroup::DiameterOf(int size) const {
+  if (size >= 1 && size <= kStandardSizes) return Format("%2s%d", mark.c_str(), NominalDiameterOfIndex(size));
+  if (size <= kHighStrengthSize || size > kHighStrengthSize + kColumns) return {};
+  const int diameter = Number(spec_.tallyColumn[group_][kColumns + size - kHighStrengthSize - 1].view());
+  return Format("%2s%d", hoopMark.c_str(), diameter);
+}
+
+double RebarGroup::UnitWeight(bool secondLine, int column) const {
+  return spec_.tallyColumnWeight[group_][(secondLine ? kColumns : 0) + column];
+}
+
+std::optional<int> RebarGroup::LossRate(bool secondLine, int column) const {
+  if (secondLine && column < highStrengthBars) return spec_.highStrengthLossRate[group_][column];
+  const int diameter = secondLine ? kColumns + column - highStrengthBars : column;
+  if (longBarColumn_ != 0 && diameter + 1 >= longBarColumn_) return {};
+  return spec_.lossRate[group_][diameter];
+}
+
+std::string RebarGroup::GradeRanges() const {
+  const int bounds[] = {spec_.diameterBound[group_][0], spec_.diameterBound[group_][1]};
+  const auto grade = [&](int range) { return std::string(spec_.gradeOfRange[range][group_].view()); };
+  return Format("※ %s%d 以下・・・%s  / %s%d ～ %2s%d・・・%s  / %s%d 以上・・・%s", mark.c_str(), bounds[0], grade(0).c_str(),
+                mark.c_str(), NextDiameter(bounds[0]), mark.c_str(), bounds[1], grade(1).c_str(), mark.c_str(), NextDiameter(bounds[1]),
+                grade(2).c_str());
+}
+
+std::string RebarGroup::StockLengthNote(std::string_view before) const {
+  if (longBarColumn_ == 0) return {};
+  const int diameter = Number(spec_.diameter[group_][longBarColumn_ - 1].view());
+  return "※ 鉄筋 " + std::string(before) + Format("%d 以上を定尺 500mm単位で出力（帯筋、肋筋、巾止め筋以外）", diameter);
+}
+
+std::string RebarGroup::ProductName(std::size_t bytes) const { return std::string(CutText(spec_.productName[group_].view(), bytes)); }
+
+double TonsOfLength(double metres, double kilogramsPerMetre, MinusSign minus) {
+  const double kilograms = metres * kilogramsPerMetre;
+  const bool magnitude = kilograms < 0 && minus == MinusSign::Triangle;
+  return 0.001 * (magnitude ? -std::floor(0.5 - kilograms) : std::floor(kilograms + 0.5));
+}
+
+double RequiredTons(double designTons, std::optional<int> lossRate) {
+  const std::int64_t design = std::llround(designTons * 1000), required = design + lossRate.value_or(0) * design / 1000;
+  return static_cast<double>((required + (required > 0 ? 5 : -5)) / 10) * 0.01;
+}

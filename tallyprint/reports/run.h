@@ -1,0 +1,40 @@
+// What a report is made of: its choices, its pages, and what the pages of all reports have in common
+#pragma once
+#include <functional>
+
+#include "tallyprint/reports/catalogue.h"
+
+struct ReportRun {
+  Owner owner;
+  const Session& session;
+  int report;  // ReportIndex
+  const ReportRunArgs& args;
+  std::string jobTitle;
+  ReportPages pages;
+  report::Output& output;
+  mutable bool toldBadRecord = false;
+
+  // One page after the other from the first, so that a layout can carry totals
+  report::Outcome Print(const std::function<void(report::Page&)>& layOut, report::Grid grid = report::Grid::Main) const;
+  void TellBadRecord() const;  // once; its line stays blank
+};
+
+struct HeadLine {
+  int row, column;          // of the date
+  std::string_view marker;  // between date and page number: which report it is
+  int ruleColumn;           // under the page number
+  report::Rule rule = report::Rule::Medium;
+};
+void PrintHeadLine(const ReportRun& run, report::Page& page, const HeadLine& line);  // building, date, page number
+void PrintKindLegend(const KeyPlan& plan, report::Page& page);                       // letters of concrete and formwork, marks
+
+std::string StripFormworkWord(std::string_view formwork);  // "普通型枠" stands as "普通" above a column
+
+// The reports. Each one ends as its output does; Empty also when a file was missing, which was told.
+report::Outcome PrintDetailList(const ReportRun& run);
+report::Outcome PrintMemberIntermediateTally(const ReportRun& run);
+report::Outcome PrintStoreyIntermediateTally(const ReportRun& run);
+report::Outcome PrintMemberGrandTally(const ReportRun& run);
+report::Outcome PrintStoreyGrandTally(const ReportRun& run);
+report::Outcome PrintBuildoutMemberGrandTally(const ReportRun& run);
+report::Outcome PrintBuildoutStoreyGrandTally(const ReportRun& run);
