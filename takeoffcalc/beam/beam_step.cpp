@@ -3,9 +3,11 @@
 #include <tuple>
 
 #include "common/takeoff/beam_bars.h"
+#include "common/takeoff/beam_buildout.h"
 #include "common/takeoff/grid_codes.h"
 #include "common/takeoff/slab_joints.h"
 #include "takeoffcalc/beam/beam_group.h"
+#include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/engine/progress.h"
 #include "takeoffcalc/engine/step_frame.h"
 
@@ -54,9 +56,46 @@ void TurnSpans(std::vector<BeamSpan>& spans) {
   }
 }
 
+int ConcreteKind(const TakeoffEngineState& e, const PlacedBeam& beam) {
+  if (beam.record->concreteKind != 0) return beam.record->concreteKind;
+  return e.keyPlan.concrete[beam.family == kFoundationBeam ? 0 : e.storey - 1];
+}
+
+// The build-outs of a storey's beams
+class BeamBuildouts : public buildout::BuildoutKind {
+ public:
+  BeamBuildouts(const TakeoffEngineState& e, const StoreyMembers& storey) : e_(e), storey_(storey) {}
+  char MessageLetter() const override { return 'G'; }
+  std::vector<buildout::Member> Members() override;
+  void FillSheet(std::size_t member, BuildoutSheet& sheet) override;
+
+ private:
+  const TakeoffEngineState& e_;
+  const StoreyMembers& storey_;
+};
+
+std::vector<buildout::Member> BeamBuildouts::Members() {
+  std::vector<buildout::Member> members;
+  const int first = e_.project->Block<BeamPlacementRecord>(e_.storey).range.first;
+  for (const PlacedBeam& beam : storey_.beams) {
+    const BeamPlacementRecord& record = *beam.record;
+    const bool built = std::ranges::any_of(record.buildoutThickness, [](const I32& side) { return side != 0; });
+    members.push_back({first + beam.place, (record.buildoutFlags.flags & 1) != 0, built || record.buildoutMode != 0});
+  }
+  return members;
+}
+
+void BeamBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
+  const PlacedBeam& beam = storey_.beams[member];
+  const int storeyKind = e_.keyPlan.concrete[e_.storey - 1];
+  const int strength = storeyKind >= 1 && storeyKind <= 8 ? e_.strengths[static_cast<std::size_t>(storeyKind)] : 0;
+  BuildBeamLines(BuildoutOf(beam, storey_, {ConcreteKind(e_, beam), strength}, e_.spec), BeamsEndingAt(beam, storey_), e_.spec, sheet);
+}
+
 class BeamModule : public MemberModule {
  public:
-  explicit BeamModule(TakeoffEngineState& e) : e_(e) {}
+  explicit BeamModule(TakeoffEngineState& e)
+      : e_(e), buildoutFiles_(e.progress ? e.progress->BoxOwner() : 0, PathOf(e.folder, "F-G.DAT"), PathOf(e.folder, "F-TRN.DAT")) {}
   const StepTraits& Traits() const override {
     static constexpr StepTraits kTraits{EngineStatus::Beams, Options::KindPending + 4, kKeys, kKeys - 3, 2, "梁", 0};
     return kTraits;
@@ -69,11 +108,15 @@ class BeamModule : public MemberModule {
   StoreyRange LoadStorey(int storey) override;
   void BuildMembers(std::vector<MemberRow>& members) override;
   void TakeoffGroup(std::span<const MemberRow> members) override;
+  void StoreyDone(int storey) override {
+    (void)storey;
+    BeamBuildouts buildouts(e_, storey_.members);
+    buildout::RunBuildoutPass(e_, buildouts, buildoutFiles_);
+  }
 
  private:
   static constexpr int kKeys = 27, kGridX = 26;  // the last three tell the place and the direction
   const BeamSectionRecord& Named(const PlacedBeam& beam) const { return *e_.project->BeamSection(beam.record->sectionWord, 1); }
-  int ConcreteKind(const PlacedBeam& beam) const;
   Mm Thickening() const { return e_.storey == 1 ? WithinReach(e_.keyPlan.columnThickening) : 0; }
   Mm JointFrom(const BeamSpan& span, Mm length) const;
 
@@ -82,6 +125,7 @@ class BeamModule : public MemberModule {
   std::vector<PlacedColumn> above_;
   std::vector<BeamSpan> spans_;
   idx_ug index_;
+  BuildoutFiles buildoutFiles_;
 };
 
 StoreyRange BeamModule::LoadStorey(int storey) {
@@ -93,11 +137,6 @@ StoreyRange BeamModule::LoadStorey(int storey) {
   for (BeamSpan& span : spans_) span.precast = span.beam->family != kFoundationBeam && Named(*span.beam).precast != 0;
   TurnSpans(spans_);
   return range;
-}
-
-int BeamModule::ConcreteKind(const PlacedBeam& beam) const {
-  if (beam.record->concreteKind != 0) return beam.record->concreteKind;
-  return e_.keyPlan.concrete[beam.family == kFoundationBeam ? 0 : e_.storey - 1];
 }
 
 void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
@@ -114,7 +153,7 @@ void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
     // clang-format off
     members.push_back({beam.place, {
         static_cast<int>(i),
-        pair(ConcreteKind(beam), record.sectionWord),
+        pair(ConcreteKind(e_, beam), record.sectionWord),
         beam.outline.straight ? 20 + cls : 60,
         span.length,
         (alike ? 0 : free ? 200 : 100) + span.Carriers(),
@@ -157,7 +196,7 @@ void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
   if (group.length < kLeastLength) return;
 
   const BeamSectionRecord& named = Named(beam);
-  BeginBlock(e_, named.tallyGroup, ConcreteKind(beam), beam.section->name.view());
+  BeginBlock(e_, named.tallyGroup, ConcreteKind(e_, beam), beam.section->name.view());
   e_.csv.SetSection(beam.section->name.view());
   e_.group.positionKind = beam.outline.straight ? kPositions + static_cast<int>(beam.outline.cls) : kArcPositions;
   const BeamBars bars{e_.spec,
