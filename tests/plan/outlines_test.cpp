@@ -1,12 +1,14 @@
 #include "plan/engine/outlines.h"
 
 #include "plan/engine/column_height.h"
+#include "plan/engine/member_area.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
 namespace {
 
 using Recalculation = Storey;
+using Areas = Storey;
 
 TEST_F(Recalculation, ANewWidthKeepsTheAlignedEdge) {
   const struct { int alignment, low, high; } cases[] = {{0, -250, 150}, {1, -200, 200}, {2, -150, 250}};
@@ -103,6 +105,18 @@ TEST_F(Recalculation, BarsRunThroughAColumnIntoTheNextBeam) {
   EXPECT_EQ(joined(0, 50), -1);
   EXPECT_EQ(joined(6, 0), -1);
   EXPECT_EQ(joined(3, 0), 1);
+}
+
+TEST_F(Areas, APointFindsTheMemberWhoseAreaHoldsIt) {
+  AddColumn(0, 0);
+  AddColumn(6000, 0);
+  Place({{0, 0}, {6000, 0}});
+  EXPECT_EQ(MemberAtPoint(state, MemberKind::Column, {6300, 300}), 2);  // its corner
+  EXPECT_EQ(MemberAtPoint(state, MemberKind::Column, {6301, 300}), 0);
+  EXPECT_EQ(MemberAtPoint(state, MemberKind::Beam, {3000, 200}), 1);
+  EXPECT_EQ(MemberAtPoint(state, MemberKind::Beam, {3000, 205}), 0);
+  state.currentLevel = 100;
+  EXPECT_EQ(MemberAtPoint(state, MemberKind::Beam, {3000, 200}), 0);  // stands at another level
 }
 
 }  // namespace
