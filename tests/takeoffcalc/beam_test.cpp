@@ -16,17 +16,6 @@ class BeamTest : public testing::Test {
     beams::TakeoffBeams(e);
     return e.status;
   }
-  Rows Formulas(int column = 1) const {  // of the concrete, the formwork or the bars
-    Rows texts;
-    const int next = project.Get<TakeoffOptions>("d-hir.dat").word[TakeoffOptions::NextFormula];
-    for (int record = 1; record < next; ++record) {
-      std::string text(project.Get<TakeoffFormulaRecord>("D-CMT.DAT", record).text[column].view());
-      for (std::size_t at; (at = text.find('\xF5')) != std::string::npos;) text.replace(at, 2, text[at + 1] == '\x44' ? "x" : "^");
-      text.erase(text.find_last_not_of(' ') + 1);
-      if (!text.empty()) texts.push_back(text);
-    }
-    return texts;
-  }
   platform::Bench bench;
   FrameProject project;
 };
@@ -42,7 +31,7 @@ TEST_F(BeamTest, AGirderIsTakenOffToTheLastBar) {
   Run(true);
   EXPECT_EQ(project.Rows(), (Rows{"G1|1,1,400,800,5400=1.73|1,1,0,0=10.80|5:1*4*(5400+750+750+0)=27.60 1/4 w0",
                                   "|||5:1*4*(5400+750+750+0)=27.60 2/4 w0", "|||1:1*28*(2200+0+0+0)=61.60 3/32 w0"}));
-  EXPECT_EQ(Formulas(), (Rows{"10.80=(2x0.800+0.400)x5.400"}));
+  EXPECT_EQ(project.Formulas(), (Rows{"10.80=(2x0.800+0.400)x5.400"}));
   EXPECT_EQ(project.Lines(), "104 202, 0 0, 500 1, 0 0, 200 2, 200 3, 200 4, 0 0, 400 1, 600 0, 300 1, ");
   EXPECT_EQ(project.Text("conc_a.csv"), "2,1F,2,梁,  1,G1,0.400*0.800*5.400,,,,\r\n");
   EXPECT_EQ(bench.Boxes(), "");

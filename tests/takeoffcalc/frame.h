@@ -78,23 +78,26 @@ class FrameProject : public TestProject {
     }
     return rows;
   }
+
+  // The formula texts of the concrete (0), the formwork or the bars, line by line; "x" and "^" for the signs of the printers' fonts
+  std::vector<std::string> Formulas(std::size_t column = 1) const {
+    std::vector<std::string> texts;
+    const int next = Get<TakeoffOptions>("d-hir.dat").word[TakeoffOptions::NextFormula];
+    for (int record = 1; record < next; ++record) {
+      std::string text(Get<TakeoffFormulaRecord>("D-CMT.DAT", record).text[column].view());
+      for (std::size_t at; (at = text.find('\xF5')) != std::string::npos;) text.replace(at, 2, text[at + 1] == '\x44' ? "x" : "^");
+      text.erase(text.find_last_not_of(' ') + 1);
+      if (!text.empty()) texts.push_back(text);
+    }
+    return texts;
+  }
 };
 
 // Four columns on footings, girders between them, a slab, and a wall under the girder at y = 0. All are of section 1.
 inline void PlaceSmallBuilding(const FrameProject& project) {
   project.Register(kColumnSections, ColumnSection());
   project.Register(kGirderSections, GirderSection());
-  IsolatedFootingSectionRecord footing = {};
-  footing.name.set("F1");
-  footing.sizeX = 2000;
-  footing.sizeY = 1500;
-  footing.baseHeight = 600;
-  footing.bars[0] = 1113;
-  footing.barLength[0] = 1900;
-  footing.bars[2] = 1413;
-  footing.barLength[2] = 1400;
-  footing.tallyGroup = 1;
-  project.Register(kSectionFiles[0], footing);
+  project.Register(kSectionFiles[0], PadSection());
   SlabSectionRecord slab = {};
   slab.name.set("S1");
   slab.thickness = 150;
@@ -114,16 +117,9 @@ inline void PlaceSmallBuilding(const FrameProject& project) {
   wall.tallyGroup = 7;
   project.Register(kSectionFiles[7], wall);
 
-  const auto copy = [](std::initializer_list<int> values, I32* words) { std::copy(values.begin(), values.end(), words); };
   for (const int x : {0, 1200}) {
     for (const int y : {0, 1200}) {
-      IsolatedFootingPlacementRecord placed = {};
-      placed.section = 1;
-      copy({x - 200, y - 150, x + 200, y + 150}, placed.outline);
-      placed.referenceX = x;
-      placed.referenceY = y;
-      placed.level = -120;
-      project.Place(kIsolatedFootingFile, 1, placed);
+      project.Place(kIsolatedFootingFile, 1, PadAt(x, y));
       project.Place(kColumnFile, 2, ColumnAt(x, y));
     }
   }

@@ -37,7 +37,72 @@ inline BeamSectionRecord GirderSection() {  // G1: 400 x 800, 4-D22 top and bott
   return section;
 }
 
+inline IsolatedFootingSectionRecord PadSection() {  // F1: 2000 x 1500 x 600, 11-D13 and 14-D13
+  IsolatedFootingSectionRecord section = {};
+  section.name.set("F1");
+  section.sizeX = 2000;
+  section.sizeY = 1500;
+  section.baseHeight = 600;
+  section.bars[0] = 1113;
+  section.barLength[0] = 1900;
+  section.bars[2] = 1413;
+  section.barLength[2] = 1400;
+  section.tallyGroup = 1;
+  return section;
+}
+
+inline ContinuousFootingSectionRecord StripSection() {  // J1: base 1200 x 300, haunch 200, stem 400 x 700
+  ContinuousFootingSectionRecord section = {};
+  section.name.set("J1");
+  section.baseThickness = 300;
+  section.haunchHeight = 200;
+  section.stemHeight = 700;
+  section.baseWidth = 1200;
+  section.stemWidth = 400;
+  section.transverseBars = 1300;  // D13 at 200 across, 5-D10 along
+  section.transversePitch = 200;
+  section.barsAlong[0] = 510;
+  section.stemMainBars[0][1] = section.stemMainBars[2][1] = 322;  // 3-D22 top and bottom, stirrups D10 at 250
+  section.stemStirrups[0][1] = Bars(1, 10);
+  section.stemStirrupPiece[0][1].length = 2600;
+  section.stemStirrupPitch[0][1] = 250;
+  section.tallyGroup = 1;
+  return section;
+}
+
 // Placed members; all coordinates in units of 5 mm
+inline IsolatedFootingPlacementRecord PadAt(int x, int y, int section = 1) {  // its top lies at the level of the storey
+  IsolatedFootingPlacementRecord footing = {};
+  footing.section = section;
+  const int outline[] = {x - 200, y - 150, x + 200, y + 150};
+  std::copy_n(outline, 4, footing.outline);
+  footing.referenceX = x;
+  footing.referenceY = y;
+  footing.level = -120;
+  return footing;
+}
+
+// A piece as the plan editor lays it. At a free end the base goes 400 mm beyond the stem; at another footing like this one,
+// whose axis it reaches, each part ends at the same part of that one.
+inline ContinuousFootingPlacementRecord StripBetween(int x1, int y1, int x2, int y2, bool joinsAtStart = false, bool joinsAtEnd = false) {
+  ContinuousFootingPlacementRecord footing = {};
+  footing.section = 1;
+  const bool alongX = y1 == y2;
+  const auto lay = [&](int half, int atStart, int atEnd, I32* outline) {
+    const int box[] = {x1 - (alongX ? atStart : half), y1 - (alongX ? half : atStart), x2 + (alongX ? atEnd : half),
+                       y2 + (alongX ? half : atEnd)};
+    std::copy_n(box, 4, outline);
+  };
+  lay(40, joinsAtStart ? -40 : 0, joinsAtEnd ? -40 : 0, footing.stemOutline);
+  lay(120, joinsAtStart ? -120 : 80, joinsAtEnd ? -120 : 80, footing.baseOutline);
+  const int axis[] = {x1, y1, x2, y2};
+  std::copy_n(axis, 4, footing.axis);
+  footing.axisLength = x2 - x1 + y2 - y1;
+  footing.shapeAndAlignment = 0x201;
+  footing.level = -240;  // its top lies at the level of the storey
+  return footing;
+}
+
 inline ColumnPlacementRecord ColumnAt(int x, int y, int section = 1) {
   ColumnPlacementRecord column = {};
   column.section = section;

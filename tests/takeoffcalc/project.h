@@ -48,6 +48,14 @@ class TestProject {
     Put(members.name, block.lastInUse, member);
     return block.lastInUse;
   }
+  void Clear(const PlacementFile& members, int storey) const {
+    StoreyBlockHeader header = {};
+    platform::File file = platform::File::Existing(PathOf(folder, members.name));
+    const long long at = (storey - 1LL) * members.recordSize;
+    file.Read(at, std::as_writable_bytes(std::span(&header, 1)));
+    header.lastInUse = header.first - 1;
+    file.Write(at, std::as_bytes(std::span(&header, 1)));
+  }
   std::string Text(const char* file) const {
     platform::File opened = platform::File::Existing(PathOf(folder, file));
     std::string text(opened ? static_cast<std::size_t>(opened.Size()) : 0, '\0');
@@ -63,6 +71,18 @@ class TestProject {
       options.word[TakeoffOptions::FormulaList] = formulas;
     });
     EXPECT_TRUE(engine::ClearResults({}, folder, true));
+  }
+  // All that was taken off: m3, m2, then metres and welds by diameter
+  std::vector<double> Totals() const {
+    std::vector<double> totals(2 + 2 * 8);
+    const int next = Get<TakeoffOptions>("d-hir.dat").word[TakeoffOptions::NextSubtotal];
+    for (int record = 1; record < next; ++record) {
+      const auto sum = Get<TakeoffSubtotalRecord>("D-MID.DAT", record);
+      totals[0] += sum.concreteVolume;
+      totals[1] += sum.formworkArea;
+      for (std::size_t i = 0; i < 8 && (sum.rowCode == 1 || sum.rowCode == 2); ++i) totals[2 + (sum.rowCode - 1) * 8 + i] += sum.bars[i];
+    }
+    return totals;
   }
   // "code record" of the lines in a page map, from a slot on; blank lines at the end are left out
   std::string Lines(int file = 1, int from = 1) const {

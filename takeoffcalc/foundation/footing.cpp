@@ -1,0 +1,47 @@
+#include "takeoffcalc/foundation/footing.h"
+
+#include "common/rules/lengths.h"
+#include "common/rules/splices.h"
+
+namespace foundation {
+
+bool SlopeTakesFormwork(const EstimationSpec& spec, Mm rise, Mm run) {
+  return rise > 0 && (spec.footingTopFormwork == 1 || (run > 0 && 10LL * rise > 3LL * run));
+}
+
+Box ColumnsOn(const Box& footing, const std::vector<Box>& columns) {
+  std::vector<Point> corners;
+  for (const Box& column : columns) {
+    if (Overlap(column, footing)) corners.insert(corners.end(), {column.low, column.high});
+  }
+  const Box all = BoxOf(corners);
+  return all.Width() <= footing.Width() && all.Depth() <= footing.Depth() ? all : Box{};
+}
+
+FormulaText& AddSlant(FormulaText& text, Mm slant, Mm x, Mm y) {
+  return text.Metres(slant).Text("=").Root().Text("(").Metres(x).Squared().Text("+").Metres(y).Squared().Text(")");
+}
+
+BarEnd EndOf(const TakeoffEngineState& e, const ExtensionWord& word, int diameter) {
+  enum Mode { Millimetres, Diameters, Anchorage };
+  const int hook = word.value / 10000, value = word.value % 10000;
+  BarEnd end{static_cast<Mm>(HookLengthForClass(e.spec, hook, diameter, 0)), 0};
+  if (word.mode == Millimetres) end.length = value;
+  if (word.mode == Diameters) end.length = static_cast<Mm>(RoundTo10(value, diameter));
+  if (word.mode == Anchorage) end.length = RoundHalfUp(AnchorageLengthForSymbol(e.spec, value, diameter, e.group.strength, hook, 0, 0));
+  return end;
+}
+
+void AddBaseBar(TakeoffEngineState& e, int diameter, BarPart bar) {
+  constexpr int kLapSymbol = 3;
+  bar.code = FindDiameterIndex(diameter, 0, e.spec);
+  if (bar.code == 0 || bar.perMember <= 0) return;
+  const int rule = bar.nameCode == kPerimeter ? e.spec.RuleWord(3282) : kLapSymbol;
+  const double lap = EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, 0, 0);
+  AddSplices(bar, CountGeneralSplices(e.spec, diameter, bar.length + bar.end1 + bar.end2),
+             IsWelded(e.spec, WeldLimit::General, 0, diameter), RoundHalfUp(lap), LapRounding::UpToTen);
+  bar.metres = BarMetres(bar, bar.nameCode == kUpright ? StockRule::OnTotal : StockRule::PerBar, StockFromSize(e.options));
+  if (bar.metres != 0) e.rows.AddBar() = bar;
+}
+
+}  // namespace foundation

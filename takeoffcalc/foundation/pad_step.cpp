@@ -1,0 +1,109 @@
+#include "common/takeoff/grid_codes.h"
+#include "takeoffcalc/engine/step_frame.h"
+#include "takeoffcalc/foundation/foundation_step.h"
+#include "takeoffcalc/foundation/pad_group.h"
+
+namespace pad {
+namespace {
+
+class PadModule : public MemberModule {
+ public:
+  explicit PadModule(TakeoffEngineState& e) : e_(e) {}
+  const StepTraits& Traits() const override {
+    static constexpr StepTraits kTraits{EngineStatus::PadFootings, TakeoffOptions::KindPending, kKeys, 2, 4, "独立基礎"};
+    return kTraits;
+  }
+  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[0] >= 2; }
+  idx_xx& Index() override { return index_; }
+  StoreyRange LoadStorey(int layer) override;
+  void BuildMembers(std::vector<MemberRow>& members) override;
+  void TakeoffGroup(std::span<const MemberRow> group) override;
+
+ private:
+  static constexpr int kKeys = 6;  // the last two tell the place on the grid
+  Footing FootingAt(const MemberRow& member) const;
+
+  TakeoffEngineState& e_;
+  StoreyMembers storey_;
+  std::vector<Neighbour> neighbours_;
+  idx_uf index_;
+};
+
+bool IsTurned(const PlacedPad& pad) { return pad.record->dummyAndRotation % 2 != 0; }
+
+StoreyRange PadModule::LoadStorey(int layer) {
+  const StoreyRange range = e_.project->Block<IsolatedFootingPlacementRecord>(layer).range;
+  if (range.InUse() <= 0) return range;
+  storey_ = MembersOf(*e_.project, layer);
+  neighbours_ = NeighboursIn(storey_);
+  return range;
+}
+
+void PadModule::BuildMembers(std::vector<MemberRow>& members) {
+  std::vector<Box> columns;  // a column stands on one footing only
+  const Mm thickening = WithinReach(e_.keyPlan.columnThickening);
+  for (const PlacedColumn& column : storey_.columns) columns.push_back(Widened(column.box, thickening, thickening));
+  for (std::size_t i = 0; i < storey_.pads.size(); ++i) {
+    const PlacedPad& pad = storey_.pads[i];
+    const IsolatedFootingPlacementRecord& record = *pad.record;
+    const int shape = pad.section->shape;
+    if (record.dummyAndRotation / 256 == 1 || shape < kRectangle || shape > kTrapezoid) continue;
+    Box head;
+    if (pad.section->slopeHeight != 0 || e_.spec.footingTopFormwork != 0) {
+      head = ColumnsOn(pad.box, columns);
+      std::erase_if(columns, [&](const Box& column) { return Overlap(column, pad.box); });
+    }
+    const int kind = record.concreteKind != 0 ? record.concreteKind : e_.keyPlan.concrete[0];
+    members.push_back(
+        {pad.place,
+         {static_cast<int>(i), kind, record.section, head.Width(), head.Depth(),
+          GridCode(e_.keyPlan.y, record.referenceY, record.referenceY), GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)}});
+  }
+}
+
+Footing PadModule::FootingAt(const MemberRow& member) const {
+  const PlacedPad& pad = storey_.pads[static_cast<std::size_t>(member.key[0])];
+  const bool turned = IsTurned(pad);
+  return {&pad, {member.key[turned ? 4 : 3], member.key[turned ? 3 : 4]}, turned};
+}
+
+void PadModule::TakeoffGroup(std::span<const MemberRow> members) {
+  std::vector<Footing> footings;
+  for (const MemberRow& member : members) footings.push_back(FootingAt(member));
+  const IsolatedFootingSectionRecord& section = *footings[0].placed->section;
+  BeginBlock(e_, section.tallyGroup, members[0].key[1], section.name.view());
+  e_.csv.SetSection(section.name.view());
+
+  const auto size = [](const I32& mm) { return std::max(WithinReach(mm), 0); };
+  PadGroup group{footings,
+                 section,
+                 section.shape,
+                 CornerCuts(section.cutX, section.cutY),
+                 size(section.sizeX),
+                 size(section.sizeY),
+                 size(section.baseHeight),
+                 size(section.slopeHeight),
+                 0,
+                 0};
+  const bool hasCuts = group.cuts[0] != CornerCut{};
+  if ((group.shape == kCutCorners || group.shape == kNotchedCorners) && !hasCuts) group.shape = kRectangle;
+  const double a = group.a * 0.001, b = group.b * 0.001, top = section.cutX[1] * 0.001, offset = section.cutX[0] * 0.001;
+  group.area = std::max(SectionArea(group.shape, a, b, top, group.cuts), 0.0);
+  group.perimeter = std::max(SectionPerimeter(group.shape, a, b, top, offset, group.cuts), 0.0);
+
+  AddBaseConcrete(e_, group);
+  AddSideFormwork(e_, group);
+  DeductSlabs(e_, group, storey_.slabs);
+  AddBaseBars(e_, group);
+  AddUpperParts(e_, group);
+  DeductNeighbours(e_, group, neighbours_);
+  e_.out->EmitMemberResult(kKeys);
+}
+
+}  // namespace
+}  // namespace pad
+
+void foundation::TakeoffPadFootings(engine::TakeoffEngineState& e) {
+  pad::PadModule module(e);
+  RunStep(e, module);
+}

@@ -1,0 +1,154 @@
+// Main bars run through the stem and, where the next piece has the same, beyond its ends; stirrups and ties stand at a pitch
+#include "common/rules/lengths.h"
+#include "common/rules/splices.h"
+#include "common/takeoff/bar_sizes.h"
+#include "takeoffcalc/foundation/strip_group.h"
+
+namespace strip {
+namespace {
+
+constexpr std::size_t kMiddle = 1;  // of three zones: it stands for the whole piece
+
+struct Line {  // main bars of one place in the stem: two at its top, two at its foot, and those at its sides
+  enum Place { kTop, kTop2, kFoot, kFoot2, kSide } place;
+  int bars = 0, diameter = 0;
+  bool AtFoot() const { return place == kFoot || place == kFoot2; }
+};
+constexpr std::array kPlaces{Line::kTop, Line::kTop2, Line::kFoot, Line::kFoot2, Line::kSide};
+
+Line LineOf(const EstimationSpec& spec, const ContinuousFootingSectionRecord& section, Line::Place place, std::size_t zone) {
+  const auto& zones = place == Line::kSide ? section.stemFifthBars : section.stemMainBars[place];
+  const int bars = zones[zone] != 0 ? zones[zone] : zones[kMiddle];
+  const bool inUse = bars >= 100 && FindDiameterIndex(bars % 100, 0, spec) != 0;
+  return {place, inUse ? bars / 100 : 0, bars % 100};
+}
+
+class StemBars {
+ public:
+  StemBars(TakeoffEngineState& e, const StripGroup& group, Line line) : e_(e), group_(group), line_(line) {}
+  void Add();
+
+ private:
+  Mm Rule(int rule, bool hook = false) const {
+    return RoundHalfUp(EvaluateLengthSpec(e_.spec, rule, line_.diameter, e_.group.strength, hook, 0, 0));
+  }
+  int RunningOn(const End& end) const;
+  Mm Anchorage(const End& end) const;
+  void AddRow(int bars, int position, std::array<bool, 2> anchored);
+
+  TakeoffEngineState& e_;
+  const StripGroup& group_;
+  Line line_;
+};
+
+int StemBars::RunningOn(const End& end) const {
+  if (end.meets == End::kNone) return line_.bars;
+  if (!end.next || !(line_.AtFoot() ? end.haunchRunsOn : end.topRunsOn)) return 0;
+  const Line next = LineOf(e_.spec, end.next->Section(), line_.place, 0);
+  return next.diameter == line_.diameter ? std::min(next.bars, line_.bars) : 0;
+}
+
+Mm StemBars::Anchorage(const End& end) const {
+  constexpr int kAngle = 3;  // a length rule that is a hook
+  const bool side = line_.place == Line::kSide;
+  const int row = side ? 10 : (line_.AtFoot() ? 8 : 6) + (end.next != nullptr);
+  const auto word = [&](int first) { return e_.spec.RuleWord(first + 4 * row); };
+  const int anchorage = word(3382), more = side ? 0 : word(3478);
+  const bool hook = anchorage >> 16 == kAngle || more >> 16 == kAngle;
+  const double within = Rule(anchorage, hook) + Rule(more, hook) + ShareOfSupport(word(3342), end.carrierWidth, 0.5);
+  const double beyondHalf = side ? 0 : end.carrierWidth * 0.5 + Rule(e_.spec.RuleWord(3466));
+  return RoundToTens(std::max(within, beyondHalf));
+}
+
+void StemBars::AddRow(int bars, int position, std::array<bool, 2> anchored) {
+  if (bars == 0) return;
+  const std::array<End, 2>& ends = group_.First().ends;
+  const auto extension = [&](std::size_t i) {
+    const Mm half = HalfOf(ends[i].width);
+    return anchored[i] || (half == 0 && !ends[i].next) ? Anchorage(ends[i]) : half;
+  };
+  const bool side = line_.place == Line::kSide;
+  BarPart row;
+  row.code = FindDiameterIndex(line_.diameter, 0, e_.spec);
+  row.members = e_.group.count;
+  row.length = group_.stemLength != 0 ? group_.stemLength : group_.baseLength;
+  row.end1 = extension(0);
+  row.end2 = extension(1);
+  row.perMember = bars;
+  row.nameCode = side ? 4 : line_.AtFoot() ? 2 : 1;
+  row.positionCode = position;
+
+  const bool stepped = !ends[0].topRunsOn && !ends[0].haunchRunsOn && !ends[1].topRunsOn && !ends[1].haunchRunsOn;
+  const bool alone = side || stepped || ends[0].width == 0 || ends[1].width == 0;
+  const double splices = alone ? CountGeneralSplices(e_.spec, line_.diameter, row.length + row.end1 + row.end2)
+                               : CountFoundationBeamSplices(e_.spec, line_.diameter, row.length);
+  AddSplices(row, splices, IsWelded(e_.spec, WeldLimit::General, 0, line_.diameter), Rule(e_.spec.RuleWord(side ? 3474 : 3470)),
+             LapRounding::NearestTen);
+  row.metres = BarMetres(row, StockRule::PerBar, StockFromSize(e_.options));
+  if (row.metres != 0) e_.rows.AddBar() = row;
+}
+
+void StemBars::Add() {
+  const std::array<End, 2>& ends = group_.First().ends;
+  const int start = RunningOn(ends[0]), end = RunningOn(ends[1]), both = std::min(start, end);
+  AddRow(both, 1, {false, false});
+  AddRow(end - both, 2, {true, false});
+  AddRow(start - both, 3, {false, true});
+  AddRow(line_.bars - std::max(start, end), 4, {true, true});
+}
+
+// ---- bars at a pitch
+
+constexpr Mm kLeast = 10;  // length and pitch
+
+void AddStirrups(TakeoffEngineState& e, const StripGroup& group, std::size_t set) {
+  enum Names { kStirrup = 3, kByPieces = 53 };
+  const BarWord& word = group.Section().stemStirrups[set][kMiddle];
+  const PieceWord& piece = group.Section().stemStirrupPiece[set][kMiddle];
+  const int diameter = word.bars % 100, pitch = group.Section().stemStirrupPitch[set][kMiddle] % 10000;
+  const int size =
+      word.group >= 5 ? FindHighStrengthDiameterIndex(diameter, word.group - 5, e.spec) : FindDiameterIndex(diameter, word.group, e.spec);
+  if (diameter == 0 || size == 0 || piece.length < kLeast || pitch < kLeast) return;
+  const HoopShape shape = Stirrup(word.bars / 100);
+  const std::int64_t count = CountAtPitch(group.stemLength, pitch, kStirrups);
+  const bool byPieces = shape.countsPieces && piece.count != 0;
+  BarPart row;
+  row.code = word.group * 65536 + shape.barKind * 100 + size;
+  row.members = e.group.count;
+  row.length = piece.length;
+  row.perMember = WithinReach(byPieces || piece.count == 0 ? count : count * piece.count);
+  row.nameCode = byPieces ? kByPieces : kStirrup;
+  row.positionCode = shape.position;
+  if (byPieces) row.pieces = WithinReach(count * piece.count * row.members);
+  row.metres = BarMetres(row, StockRule::OnTotal, StockFromSize(e.options));
+  if (row.metres != 0) e.rows.AddBar() = row;
+}
+
+void AddTies(TakeoffEngineState& e, const StripGroup& group) {
+  constexpr int kShape = 37;
+  const int ties = group.Section().stemTies[kMiddle], pitch = group.Section().stemTiePitch[kMiddle];
+  BarPart row;
+  row.code = FindDiameterIndex(ties % 100, 0, e.spec);
+  if (row.code == 0 || pitch < kLeast) return;
+  row.members = e.group.count;
+  row.length = group.stemWidth;
+  row.perMember = WithinReach(std::int64_t{CountAtPitch(group.baseLength, pitch, kStirrups)} * (ties / 100));
+  row.nameCode = kUpright;
+  row.positionCode = kShape;
+  row.metres = BarMetres(row, StockRule::OnTotal, StockFromSize(e.options));
+  if (row.metres != 0) e.rows.AddBar() = row;
+}
+
+}  // namespace
+
+void AddStemBars(TakeoffEngineState& e, const StripGroup& group) {
+  if (!e.run.materials.bars) return;
+  for (const Line::Place place : kPlaces) {
+    const Line line = LineOf(e.spec, group.Section(), place, kMiddle);
+    if (line.bars != 0) StemBars(e, group, line).Add();
+  }
+  for (const std::size_t set : {0u, 1u}) AddStirrups(e, group, set);
+  AddTies(e, group);
+}
+
+}  // namespace strip

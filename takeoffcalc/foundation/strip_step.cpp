@@ -1,0 +1,100 @@
+#include "common/takeoff/grid_codes.h"
+#include "takeoffcalc/engine/step_frame.h"
+#include "takeoffcalc/foundation/foundation_step.h"
+#include "takeoffcalc/foundation/strip_group.h"
+
+namespace strip {
+namespace {
+
+class StripModule : public MemberModule {
+ public:
+  explicit StripModule(TakeoffEngineState& e) : e_(e) {}
+  const StepTraits& Traits() const override {
+    static constexpr StepTraits kTraits{EngineStatus::StripFootings, TakeoffOptions::KindPending + 1, kKeys, kKeys - 2, 5, "連続基礎"};
+    return kTraits;
+  }
+  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[1] >= 2; }
+  idx_xx& Index() override { return index_; }
+  StoreyRange LoadStorey(int layer) override;
+  void BuildMembers(std::vector<MemberRow>& members) override;
+  void TakeoffGroup(std::span<const MemberRow> group) override;
+
+ private:
+  static constexpr int kKeys = 19;  // the last two tell the place on the grid
+
+  TakeoffEngineState& e_;
+  Layer layer_;
+  idx_uj index_;
+};
+
+StoreyRange StripModule::LoadStorey(int layer) {
+  const StoreyRange range = e_.project->Block<ContinuousFootingPlacementRecord>(layer).range;
+  if (range.InUse() <= 0) return range;
+  layer_.members = MembersOf(*e_.project, layer);
+  layer_.pieces = PiecesOf(layer_.members, e_.spec);
+  return range;
+}
+
+void StripModule::BuildMembers(std::vector<MemberRow>& members) {
+  for (std::size_t i = 0; i < layer_.pieces.size(); ++i) {
+    const Piece& piece = layer_.pieces[i];
+    const ContinuousFootingPlacementRecord& record = *piece.placed->record;
+    if (record.dummyAndDigit / 256 == 1) continue;
+    const int kind = record.concreteKind != 0 ? record.concreteKind : e_.keyPlan.concrete[0];
+    Mm stem = piece.Length(kStemTier);
+    for (const End& end : piece.ends) stem -= end.meets == End::kColumn ? WithinReach(e_.keyPlan.columnThickening) : 0;
+    const auto& [start, end] = piece.ends;
+    const auto runsOn = [](const End& at) { return 10 * !at.topRunsOn + !at.haunchRunsOn; };
+    // clang-format off
+    members.push_back({piece.placed->place, {
+        static_cast<int>(i),
+        kind, record.section, static_cast<int>(piece.placed->base.cls),
+        piece.Length(kBaseTier), std::max(stem, 0),
+        start.width, end.width, start.NextSection(), end.NextSection(), runsOn(start), runsOn(end),
+        start.baseWidth, end.baseWidth, start.carrierWidth, end.carrierWidth, start.meets * 10 + end.meets, piece.stemWidth,
+        GridCode(e_.keyPlan.y, record.axis[1], record.axis[3]),
+        GridCode(e_.keyPlan.x, record.axis[0], record.axis[2])}});
+    // clang-format on
+  }
+}
+
+void StripModule::TakeoffGroup(std::span<const MemberRow> members) {
+  std::vector<const Piece*> pieces;
+  for (const MemberRow& member : members) pieces.push_back(&layer_.pieces[static_cast<std::size_t>(member.key[0])]);
+  const Piece& first = *pieces[0];
+  const ContinuousFootingSectionRecord& section = first.Section();
+  const Mm baseLength = members[0].key[4], stemLength = members[0].key[5];
+  if (baseLength < kLeastJoint && stemLength < kLeastJoint) return;
+  BeginBlock(e_, section.tallyGroup, members[0].key[1], section.name.view());
+  e_.csv.SetSection(section.name.view());
+
+  const auto size = [](const I32& mm) { return std::max(WithinReach(mm), 0); };
+  StripGroup group{pieces,
+                   layer_,
+                   baseLength,
+                   stemLength,
+                   size(section.baseThickness),
+                   size(section.haunchHeight),
+                   size(section.stemHeight),
+                   size(section.baseWidth),
+                   first.stemWidth,
+                   false};
+  group.slopesFormed = SlopeTakesFormwork(e_.spec, group.haunchHeight, group.SlopeRun());
+
+  AddConcrete(e_, group);
+  AddSideFormwork(e_, group);
+  AddEndFormwork(e_, group);
+  AddStemBars(e_, group);
+  AddBaseBars(e_, group);
+  DeductJoiningStrips(e_, group);
+  DeductFootingsInside(e_, group);
+  e_.out->EmitMemberResult(kKeys);
+}
+
+}  // namespace
+}  // namespace strip
+
+void foundation::TakeoffStripFootings(engine::TakeoffEngineState& e) {
+  strip::StripModule module(e);
+  RunStep(e, module);
+}
