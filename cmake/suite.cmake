@@ -38,6 +38,8 @@ room(companions/tallyrun USES ui common/takeoff companions/tallyrun/tables)
 program(companions/tallyrun)
 room(companions/launcher  USES ui common/files)
 program(companions/launcher)
+room(companions/section   USES ui common/files common/rules)
+program(companions/section NAMES colsect fbeamsect girdsect beamsect slabsect padsect stripsect wallsect)
 
 room_tests(platform    USES platform)
 room_tests(platform_qt USES platform ON qt_bench)
@@ -58,9 +60,12 @@ room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dia
 
 room_tests(companions/launcher USES companions/launcher)
 room_tests(companions/launcher USES companions/launcher ON qt_bench NAME companions_launcher_qt)
+room_tests(companions/section  USES companions/section)
+room_tests(companions/section  USES companions/section ON qt_bench NAME companions_section_qt)
 
 room_tests(tallyrun         USES companions/tallyrun tallyprint/data takeoffcalc/engine)
 room_tests(tallyprint/data  USES companions/tallyrun tallyprint/data takeoffcalc/engine)
+room_tests(tallyprint/pages USES companions/tallyrun tallyprint/reports takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam ON qt_bench)
 
 room_bench(drawing USES report)
 room_bench(takeoff USES takeoffcalc/foundation takeoffcalc/columns)

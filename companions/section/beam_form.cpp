@@ -1,0 +1,144 @@
+// Foundation beams, girders, cantilevers and small beams
+#include <algorithm>
+#include <cstddef>
+
+#include "companions/section/form.h"
+
+namespace {
+
+using R = BeamSectionRecord;
+enum Arrangement { Uniform = 1, EndsAndCentre, OuterAndInner, TipAndRoot, LeftToRight };
+constexpr Choice kArrangements[] = {{Uniform, "全断面"},
+                                    {EndsAndCentre, "端部／中央"},
+                                    {OuterAndInner, "外端／中央／内端"},
+                                    {TipAndRoot, "先端／元端"},
+                                    {LeftToRight, "左端／中央／右端"}};
+constexpr Choice kYesNo[] = {{0, "いいえ"}, {1, "はい"}};
+constexpr int kCover = 40;
+
+template <int Which>
+bool Is(const SectionImage& section) {
+  return section.As<R>().arrangement == Which;
+}
+bool Always(const SectionImage&) { return true; }
+int Columns(const SectionImage& section) {
+  constexpr int kInUse[] = {1, 1, 2, 3, 2, 3};
+  const int arrangement = section.As<R>().arrangement;
+  return arrangement >= Uniform && arrangement <= LeftToRight ? kInUse[arrangement] : 1;
+}
+
+constexpr Row Along(const char* label, Cell cell, bool needed = false) {  // a field for each place along the beam
+  Row row = {label, {cell, cell, cell}};
+  for (int p = 0; p < 3; ++p)
+    for (int* word : {&row.cells[p].at, &row.cells[p].pitch, &row.cells[p].with})
+      if (*word) *word += 4 * p;
+  if (needed) row.needed = Always;
+  return row;
+}
+constexpr Row MainBars(const char* label, int layer, int kind) {  // kinds 0 and 1 lie on top, 2 and 3 at the bottom
+  const int first = (layer * 4 + kind) * 3;
+  return Along(label, {.kind = Cell::Bars, .at = At(offsetof(R, mainBars), first), .with = At(offsetof(R, mainBars), first + 3)});
+}
+constexpr Row Stirrups(const char* label, int set) {
+  return Along(label, {.kind = Cell::Hoops,
+                       .at = At(offsetof(R, stirrups), 3 * set),
+                       .pitch = At(offsetof(R, stirrupPitch), 3 * set),
+                       .with = At(offsetof(R, stirrupPiece), 3 * set)});
+}
+
+const Row kRows[] = {
+    // clang-format off
+    {"断面の種類",   {{.kind = Cell::OneOf, .at = offsetof(R, arrangement), .choices = kArrangements}}},
+    {.label = "", .applies = Is<Uniform>,       .heads = {"全断面"}},
+    {.label = "", .applies = Is<EndsAndCentre>, .heads = {"端部", "中央"}},
+    {.label = "", .applies = Is<OuterAndInner>, .heads = {"外端", "中央", "内端"}},
+    {.label = "", .applies = Is<TipAndRoot>,    .heads = {"先端", "元端"}},
+    {.label = "", .applies = Is<LeftToRight>,   .heads = {"左端", "中央", "右端"}},
+    Along("幅",      {.kind = Cell::Millimetres, .at = offsetof(R, width)}, true),
+    Along("せい",    {.kind = Cell::Millimetres, .at = offsetof(R, depth)}, true),
+    MainBars("上端筋　１段", 0, 0),
+    MainBars("　　　　２段", 1, 0),
+    MainBars("　　　　３段", 2, 0),
+    MainBars("下端筋　１段", 0, 2),
+    MainBars("　　　　２段", 1, 2),
+    MainBars("　　　　３段", 2, 2),
+    Stirrups("肋筋", 0),
+    Along("　　１本の長さ", {.kind = Cell::PieceLength, .at = offsetof(R, stirrupPiece)}),
+    Along("　　形状",       {.kind = Cell::HoopShape, .at = offsetof(R, stirrups)}),
+    Stirrups("副肋筋", 1),
+    Along("　　１本の長さ", {.kind = Cell::PieceLength, .at = At(offsetof(R, stirrupPiece), 3)}),
+    Along("腹筋",    {.kind = Cell::Bars, .at = offsetof(R, webBars)}),
+    Along("幅止筋",  {.kind = Cell::Ties, .at = offsetof(R, ties), .pitch = offsetof(R, tiePitch), .plain = true}),
+    {"壁梁",         {{.kind = Cell::OneOf, .at = offsetof(R, precast), .choices = kYesNo}}},
+    {"集計区分",     {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup), .with = offsetof(R, postcastTallyGroup)}}},
+    // clang-format on
+};
+
+template <class Word>
+void Spread(Word (&words)[3], const int (&from)[3]) {  // to the places that have no field of their own
+  const Word old[] = {words[0], words[1], words[2]};
+  for (int p = 0; p < 3; ++p) words[p] = old[from[p]];
+}
+
+int StirrupLength(const SectionImage& section, int set, int p) {  // measured along the concrete
+  const R& beam = section.As<R>();
+  if (beam.stirrups[set][p].bars == 0) return 0;
+  return set == 0 ? 2 * (beam.width[p] + beam.depth[p]) : int(beam.depth[p]);
+}
+
+void FollowEntry(SectionImage& now, const SectionImage& before) {
+  R& beam = now.As<R>();
+  const R& old = before.As<R>();
+  for (int p = 1; p < 3; ++p) {
+    Follow(beam.width[p], old.width[0], beam.width[0]);
+    Follow(beam.depth[p], old.depth[0], beam.depth[0]);
+  }
+  for (int set = 0; set < 2; ++set)
+    for (int p = 0; p < 3; ++p) Follow(beam.stirrupPiece[set][p].length, StirrupLength(before, set, p), StirrupLength(now, set, p));
+
+  constexpr int kFrom[][3] = {{0, 0, 0}, {0, 0, 0}, {0, 1, 0}, {0, 1, 2}, {0, 1, 1}, {0, 1, 2}};
+  const auto& from = kFrom[beam.arrangement >= Uniform && beam.arrangement <= LeftToRight ? int(beam.arrangement) : Uniform];
+  Spread(beam.width, from);
+  Spread(beam.depth, from);
+  for (auto& layer : beam.mainBars)
+    for (auto& kind : layer) Spread(kind, from);
+  for (int set = 0; set < 2; ++set) {
+    Spread(beam.stirrups[set], from);
+    Spread(beam.stirrupPiece[set], from);
+    Spread(beam.stirrupPitch[set], from);
+  }
+  Spread(beam.webBars, from);
+  Spread(beam.ties, from);
+  Spread(beam.tiePitch, from);
+}
+
+Sketch DrawBeam(const SectionImage& section, int p) {
+  constexpr int kLayer = 60;
+  const R& beam = section.As<R>();
+  const int width = beam.width[p], depth = beam.depth[p], inside = kCover + 25;
+  Sketch sketch;
+  if (width <= 0 || depth <= 0) return sketch;
+  sketch.AddBox(0, 0, width, depth);
+  if (beam.stirrups[0][p].bars) sketch.AddHoop(kCover, kCover, width - kCover, depth - kCover);
+  for (int layer = 0; layer < 3; ++layer) {
+    for (int kind = 0; kind < 4; kind += 2) {
+      const int first = beam.mainBars[layer][kind][p].bars, second = beam.mainBars[layer][kind + 1][p].bars;
+      const int in = inside + layer * kLayer;
+      sketch.AddRow(first / 100 + second / 100, std::max(first % 100, second % 100), inside, width - inside, kind ? depth - in : in);
+    }
+  }
+  const int web = beam.webBars[p].bars, rows = std::min(web / 100 / 2, 10);
+  for (int i = 1; i <= rows; ++i) sketch.AddRow(2, web % 100, inside, width - inside, depth * i / (rows + 1));
+  sketch.measures = {{.from = 0, .to = width}, {.from = 0, .to = depth, .upright = true}};
+  return sketch;
+}
+
+}  // namespace
+
+const Form kBeamForm = {kRows,
+                        [](SectionImage& section, int tallyGroup) {
+                          R& beam = section.As<R>();
+                          beam.arrangement = Uniform;
+                          beam.tallyGroup = beam.postcastTallyGroup = tallyGroup;
+                        },
+                        FollowEntry, DrawBeam, Columns};

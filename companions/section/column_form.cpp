@@ -1,0 +1,149 @@
+// Columns
+#include <algorithm>
+#include <cmath>
+#include <cstddef>
+
+#include "companions/section/form.h"
+
+namespace {
+
+using R = ColumnSectionRecord;
+enum Shape { Rectangle = 0, CutCorners = 1, Notches = 2, Circle = 5 };
+constexpr Choice kShapes[] = {{Rectangle, "矩形"}, {CutCorners, "隅切り（三角）"}, {Notches, "隅欠き（矩形）"}, {Circle, "円形"}};
+constexpr int kCover = 40;
+
+bool HasCorners(const SectionImage& section) { return section.As<R>().shape == CutCorners || section.As<R>().shape == Notches; }
+bool IsRound(const SectionImage& section) { return section.As<R>().shape == Circle; }
+bool HasSides(const SectionImage& section) { return !IsRound(section); }
+
+constexpr Cell Corner(int i) { return {.kind = Cell::Corner, .at = At(offsetof(R, cutX), i), .with = At(offsetof(R, cutY), i)}; }
+constexpr Cell MainBars(int end) {  // 0 head, 1 foot; the second diameter two words on
+  return {.kind = Cell::Bars, .at = At(offsetof(R, mainBars), end), .with = At(offsetof(R, mainBars), end + 2)};
+}
+constexpr Row Hoops(const char* label, int set) {
+  const int bars = At(offsetof(R, hoops), set), piece = At(offsetof(R, hoopPiece), set), pitch = At(offsetof(R, hoopPitch), set);
+  return {label,
+          {{.kind = Cell::Hoops, .at = bars, .pitch = pitch, .with = piece},
+           {.kind = Cell::PieceLength, .at = piece},
+           {.kind = Cell::HoopShape, .at = bars}}};
+}
+
+const Row kRows[] = {
+    // clang-format off
+    {"形状",           {{.kind = Cell::OneOf, .at = offsetof(R, shape), .choices = kShapes}}},
+    {"幅　　（Ｘ方向）", {{.kind = Cell::Millimetres, .at = offsetof(R, sizeX)}}, HasSides, HasSides},
+    {"せい　（Ｙ方向）", {{.kind = Cell::Millimetres, .at = offsetof(R, sizeY)}}, HasSides, HasSides},
+    {"直径",           {{.kind = Cell::Millimetres, .at = offsetof(R, sizeX)}}, IsRound, IsRound},
+    {"隅　左下、左上", {Corner(0), Corner(1)}, HasCorners},
+    {"隅　右上、右下", {Corner(2), Corner(3)}, HasCorners},
+    {"主筋　柱頭",     {MainBars(0)}},
+    {"主筋　柱脚",     {MainBars(1)}},
+    {.label = "", .heads = {"径@ピッチ", "１本の長さ", "形状"}},
+    Hoops("帯筋",           0),
+    Hoops("副帯筋　１",     1),
+    Hoops("副帯筋　２",     2),
+    Hoops("副帯筋　３",     3),
+    Hoops("仕口部　帯筋",   4),
+    Hoops("仕口部　副帯筋", 5),
+    {"集計区分",       {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}},
+    // clang-format on
+};
+
+int HoopLength(const SectionImage& section, int set) {  // measured along the concrete
+  constexpr double kPi = 3.1416;
+  const R& column = section.As<R>();
+  if (column.hoops[set].bars == 0) return 0;
+  if (set != 0 && set != 4) return column.sizeX;
+  return column.shape == Circle ? static_cast<int>(std::lround(column.sizeX * kPi)) : 2 * (column.sizeX + column.sizeY);
+}
+
+void FollowEntry(SectionImage& now, const SectionImage& before) {
+  R& column = now.As<R>();
+  const R& old = before.As<R>();
+  if (column.shape != old.shape && !HasCorners(now)) {
+    for (int i = 0; i < 4; ++i) column.cutX[i] = column.cutY[i] = 0;
+  } else if (column.shape != old.shape && !HasCorners(before)) {
+    column.cutX[0] = column.cutY[0] = 0;
+  }
+  if (column.shape == Circle) column.sizeY = column.sizeX;
+  if (column.shape == Rectangle) {  // its second width and depth
+    Follow(column.cutX[0], old.shape == Rectangle ? old.sizeX : 0, column.sizeX);
+    Follow(column.cutY[0], old.shape == Rectangle ? old.sizeY : 0, column.sizeY);
+  }
+  for (const int line : {0, 2}) {
+    const int head = At(offsetof(R, mainBars), line);
+    Follow(now.Word(head + 4), before.Word(head), now.Word(head));
+  }
+  for (int set = 0; set < 6; ++set) Follow(column.hoopPiece[set].length, HoopLength(before, set), HoopLength(now, set));
+}
+
+// ---- the sketch ---------------------------------------------------------------------------------------------------
+
+platform::Outline RoundOutline(int diameter, int inset, int corners) {
+  platform::Outline outline;
+  for (int i = 0; i < corners; ++i) {
+    const double angle = i * 2 * 3.14159265 / corners;
+    outline.push_back({static_cast<int>(diameter / 2.0 + (diameter / 2.0 - inset) * std::sin(angle)),
+                       static_cast<int>(diameter / 2.0 - (diameter / 2.0 - inset) * std::cos(angle))});
+  }
+  return outline;
+}
+
+platform::Outline CutOutline(const R& column) {
+  const int right = column.sizeX, bottom = column.sizeY;
+  const struct { int x, y, inX, inY; } corners[] = {{0, bottom, 1, -1}, {0, 0, 1, 1}, {right, 0, -1, 1}, {right, bottom, -1, -1}};
+  platform::Outline outline;
+  for (int i = 0; i < 4; ++i) {
+    const auto& [x, y, inX, inY] = corners[i];
+    const platform::Point alongX = {x + inX * column.cutX[i], y}, alongY = {x, y + inY * column.cutY[i]};
+    outline.push_back(i % 2 ? alongY : alongX);
+    if (column.shape == Notches) outline.push_back({alongX.x, alongY.y});
+    outline.push_back(i % 2 ? alongX : alongY);
+  }
+  return outline;
+}
+
+void AddRing(Sketch& sketch, const BarWord& word, int inset, int right, int bottom) {  // in the corners, the others along the sides
+  const int count = word.bars / 100, diameter = word.bars % 100, more = std::max(count - 4, 0);
+  const int left = inset, top = inset,
+            corners[][2] = {{left, top}, {right - inset, bottom - inset}, {right - inset, top}, {left, bottom - inset}};
+  for (int i = 0; i < std::min(count, 4); ++i) sketch.bars.push_back({{corners[i][0], corners[i][1]}, diameter});
+  for (int side = 0; side < 4; ++side) {
+    const int here = std::min((more + 3 - side) / 4, 20);
+    for (int i = 1; i <= here; ++i) {
+      const int x = left + (right - 2 * inset) * i / (here + 1), y = top + (bottom - 2 * inset) * i / (here + 1);
+      sketch.bars.push_back(
+          {side < 2 ? platform::Point{x, side ? bottom - inset : top} : platform::Point{side == 2 ? left : right - inset, y}, diameter});
+    }
+  }
+}
+
+Sketch DrawColumn(const SectionImage& section, int) {
+  const R& column = section.As<R>();
+  const int width = column.sizeX, depth = column.sizeY;
+  Sketch sketch;
+  if (width <= 0 || depth <= 0) return sketch;
+  const BarWord &first = column.mainBars[0][0], &second = column.mainBars[0][2];
+  if (column.shape == Circle) {
+    sketch.concrete.push_back(RoundOutline(width, 0, 48));
+    if (column.hoops[0].bars) sketch.rods.push_back(RoundOutline(width, kCover, 49));
+    for (const platform::Point& at : RoundOutline(width, 2 * kCover, std::min(first.bars / 100, 60)))
+      sketch.bars.push_back({at, first.bars % 100});
+  } else {
+    if (column.shape == Rectangle)
+      sketch.AddBox(0, 0, width, depth);
+    else
+      sketch.concrete.push_back(CutOutline(column));
+    if (column.hoops[0].bars) sketch.AddHoop(kCover, kCover, width - kCover, depth - kCover);
+    AddRing(sketch, first, kCover + 25, width, depth);
+    AddRing(sketch, second, kCover + 75, width, depth);
+    sketch.measures.push_back({.from = 0, .to = depth, .upright = true});
+  }
+  sketch.measures.push_back({.from = 0, .to = width});
+  return sketch;
+}
+
+}  // namespace
+
+const Form kColumnForm = {kRows, [](SectionImage& section, int tallyGroup) { section.As<R>().tallyGroup = tallyGroup; }, FollowEntry,
+                          DrawColumn};

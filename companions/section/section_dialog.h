@@ -1,0 +1,66 @@
+// The form in which a section is entered, and the frame that tells the plan editor of it
+#pragma once
+#include "companions/section/section_register.h"
+#include "ui/field_dialog.h"
+#include "ui/shell_window.h"
+
+class SectionWindow : public ui::ShellWindow {
+ public:
+  explicit SectionWindow(int sectionFile);
+
+ protected:
+  int EvMessage(ui::Message message) override;
+  void Report() override;
+
+ private:
+  void Tell(int word, int number);
+  bool owed_ = true;  // who started the program waits for its word
+};
+std::unique_ptr<SectionWindow> StartSection(int sectionFile);  // none: another one runs and has been brought to the front
+
+struct SectionLayout {  // made of the form's table
+  SectionLayout(const Form& form, bool perStorey);
+  std::vector<ui::Control> controls;
+  ui::Layout layout;
+  ui::Rules rules;
+};
+
+class SectionDialog : private SectionLayout, public ui::FieldDialog {
+ public:
+  SectionDialog(ui::Dialog& frame, int sectionFile);
+
+ protected:
+  void ShowSpec() override;
+  bool StoreSpec() override;
+  bool TakeEntry(int id, std::string& text) override;
+  void EvEntered(int id) override;
+  void EvInitDialog() override;
+  void EvCommand(int key) override;
+  void Command(int id) override;
+  void EvSetFocus(int id) override;
+  void EvKillFocus(int id) override;
+  void EvSelChange(int id) override;
+  void EvPaint(ui::Canvas& canvas) override;
+  void EvSysCommand() override;
+
+ private:
+  const Cell* CellAt(int id) const;
+  void ForEachCell(auto act) const;  // act(id, row, cell), of those in use
+  void Arrange();                    // only the rows that the section has, one below the other
+  void Step(int distance);           // to the next field
+  int Lines(int id) const;           // of a list
+  bool TakeTyped();                  // what stands in the field as if it had been entered
+  void Changed(const SectionImage& before);
+  bool MayDrop();         // asks when something would be lost
+  void Open(int number);  // 0: a new one
+  void ReadAll();
+  bool Check();
+  void CloseProgram();
+
+  SectionRegister register_;
+  const Form& form_;
+  std::vector<SectionImage> sections_;  // of the storey
+  SectionImage now_, stored_;
+  int number_ = 0, storey_ = 0;
+  std::vector<int> slots_;  // of the rows: where each stands
+};

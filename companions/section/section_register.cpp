@@ -1,0 +1,64 @@
+#include "companions/section/section_register.h"
+
+#include <algorithm>
+
+#include "common/files/change_together.h"
+
+bool SectionRegister::Open(Owner owner) {
+  if (!ReadDrvFile(owner, drive_)) return false;
+  const std::string folder(drive_.projectFolder.view()), plan = PathOf(folder, "kpl.dat");
+  if (!platform::Exists(plan)) ShowFileError(owner, plan, FileFault::Open);
+  if (platform::Exists("usr.dat")) ReadUsrFile(owner, user_);
+  return ReadKeyPlan(owner, folder, plan_, limits_) && ReadSpecFile(owner, folder, spec_);
+}
+
+int SectionRegister::TallyGroup() const { return std::clamp<int>(user_.tallyGroup[kind_], 0, 30); }
+
+long long SectionRegister::Place(int number, int storey) const {
+  return (SectionRecord(storey, file_.perStorey ? Capacity() : 0, number) - 1LL) * file_.recordSize;
+}
+
+bool SectionRegister::Read(Owner owner, int storey, std::vector<SectionImage>& sections) {
+  platform::File file = OpenDataFile(owner, Name());
+  if (!file) return false;
+  sections.assign(static_cast<std::size_t>(std::clamp(Count(), 0, Capacity())), {});
+  for (std::size_t i = 0; i < sections.size(); ++i)
+    file.Read(Place(static_cast<int>(i) + 1, storey),
+              std::as_writable_bytes(std::span(sections[i].bytes)).first(static_cast<std::size_t>(file_.recordSize)));
+  return true;
+}
+
+bool SectionRegister::Store(Owner owner, int number, int storey, bool everywhere, const SectionImage& section, const Form& form) {
+  const std::string folder(drive_.projectFolder.view());
+  platform::File file = OpenDataFile(owner, Name());  // while we have it, gridedit cannot divide it anew
+  const int storeys = Storeys();
+  if (!file || !ReadKeyPlan(owner, folder, plan_, limits_)) return false;
+  if (storeys != Storeys()) {
+    platform::Box(owner, "階数が変更されました。\n\nこの処理を終了し、もう一度実行して下さい。", "Error !");
+    return false;
+  }
+  ChangeTogether change(folder, [&](std::string_view name) { return name == file_.name ? &file : nullptr; });
+  const std::size_t size = static_cast<std::size_t>(file_.recordSize);
+  const bool isNew = number > Count();
+  for (int k = 0; k < Storeys(); ++k) {
+    SectionImage there = section;
+    if (!isNew && k != storey) {  // what no field shows may differ from storey to storey
+      file.Read(Place(number, k), std::as_writable_bytes(std::span(there.bytes)).first(size));
+      there.Name() = section.Name();
+      for (const Row& row : form.rows)
+        for (const Cell& cell : row.cells)
+          for (const int word : {cell.at, cell.pitch, cell.with})
+            if (word && (everywhere || cell.kind == Cell::TallyGroup)) there.Word(word) = section.Word(word);
+    }
+    change.Set(file_.name, Place(number, k), std::as_bytes(std::span(there.bytes)).first(size));
+  }
+  I32 next;
+  next = std::max<int>(plan_.nextSection[kind_], number + 1);
+  change.Set("kpl.dat", static_cast<long long>(offsetof(KeyPlan, nextSection)) + 4 * kind_, std::as_bytes(std::span(&next, 1)));
+  if (!change.Store()) {
+    ShowFileError(owner, change.Missing().empty() ? Name() : PathOf(folder, change.Missing()), FileFault::Write);
+    return false;
+  }
+  plan_.nextSection[kind_] = next;
+  return true;
+}

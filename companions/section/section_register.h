@@ -1,0 +1,36 @@
+// The registered sections of one kind of member, and the project they belong to
+#pragma once
+#include <vector>
+
+#include "common/files/record_files.h"
+#include "common/records/member_files.h"
+#include "companions/section/form.h"
+
+class SectionRegister {
+ public:
+  explicit SectionRegister(int sectionFile) : kind_(sectionFile), file_(kSectionFiles[sectionFile]) {}
+  bool Open(Owner owner);  // false: told
+  int Count() const { return plan_.nextSection[kind_] - 1; }
+  int Capacity() const { return file_.perStorey ? limits_.columnSections : file_.capacity; }
+  bool PerStorey() const { return file_.perStorey; }  // columns and girders may change from storey to storey
+  int TallyGroup() const;                             // of a new section
+  const KeyPlan& Plan() const { return plan_; }
+  const EstimationSpec& Spec() const { return spec_; }
+
+  bool Read(Owner owner, int storey, std::vector<SectionImage>& sections);  // all of them
+  // A new section and `everywhere`: in all storeys, else only in this one; name and category are always alike.
+  bool Store(Owner owner, int number, int storey, bool everywhere, const SectionImage& section, const Form& form);
+
+ private:
+  long long Place(int number, int storey) const;
+  std::string Name() const { return PathOf(drive_.projectFolder.view(), file_.name); }
+  int Storeys() const { return file_.perStorey ? ::Storeys(plan_) + 1 : 1; }
+
+  const int kind_;
+  const SectionFile& file_;
+  DriveSettings drive_{};
+  UserSettings user_{};
+  KeyPlan plan_{};
+  StoreyBlockLimits limits_{};
+  EstimationSpec spec_{};
+};

@@ -1,0 +1,207 @@
+// Sections typed as they stand in the drawings, and the words that the take-off reads
+#include "common/core/number.h"
+#include "companions/section/section_dialog.h"
+#include "tests/common/project_folder.h"
+#include "tests/own_desktop.h"
+#include "tests/ui/test_dialog.h"
+
+using namespace platform;
+
+namespace {
+
+const OwnDesktop ownDesktop;
+enum : int { kPads, kStrips, kFoundationBeams, kColumns, kGirders, kBeams, kSlabs, kWalls };
+
+struct Sections : testing::Test {
+  std::string heard;  // by the panel that started the program
+  Bench bench;
+  ProjectFolder folder;
+  std::unique_ptr<SectionWindow> frame;
+
+  void SetUp() override {
+    folder.Create(12, 1, 2, 1);
+    const Window panel = bench.Foreign("断面セット", [this](Message message) {
+      heard += Format("%d %x %d\n", message.number, unsigned(message.word), message.value);
+      return 0;
+    });
+    UpdateRecord<DriveSettings>({}, "drv.dat", [&](DriveSettings& drive) { drive.sectionMode = 1, drive.planListener = panel; });
+  }
+  void Start(int kind) {
+    frame = StartSection(kind);
+    frame->Create();
+    bench.Pass(0);
+    bench.Pass(200);
+  }
+  void Type(std::initializer_list<const char*> texts) {  // "": as it stands
+    for (const char* text : texts) bench.Type(text), bench.Press(Enter);
+  }
+  void Press(int key, int times) {
+    while (times-- > 0) bench.Press(key);
+  }
+  KeyPlan Plan() {
+    KeyPlan plan{};
+    StoreyBlockLimits limits;
+    ReadKeyPlan({}, "project", plan, limits);
+    return plan;
+  }
+  std::string Words(int kind, int record) {  // "at:word", those that are not 0
+    File file = File::Existing(PathOf("project", kSectionFiles[kind].name));
+    std::vector<I32> words(static_cast<std::size_t>(kSectionFiles[kind].recordSize / 4));
+    file.Read((record - 1LL) * kSectionFiles[kind].recordSize, std::as_writable_bytes(std::span(words)));
+    std::string text;
+    for (std::size_t i = 4; i < words.size(); ++i)
+      if (words[i]) text += Format("%d:%d ", int(i), int(words[i]));
+    return text;
+  }
+};
+
+TEST_F(Sections, SizesAndBarsBecomeWords) {
+  const struct {
+    int kind;
+    std::vector<const char*> typed;  // "": as it stands
+    const char* words;
+  } cases[] = {
+      // clang-format off
+      {kColumns, {"C1", "", "", "600", "600", "8-D22", "", "D10@100", "2200"}, "5:600 6:600 10:600 11:600 15:822 16:822 23:110 31:2200 39:100 54:3 "},
+      {kPads, {"F1", "2000", "1500", "600", "", "11-D13", "1900", "", "", "", "", "14-D13", "1400"},
+       "5:2000 10:1500 15:600 17:1113 19:1413 27:1900 29:1400 59:1 "},
+      {kSlabs, {"S1", "", "", "150", "", "", "D10@200", "D10@200", "D10@200", "D10@200"},
+       "4:150 10:1000 13:1000 16:1000 19:1000 34:200 37:200 40:200 43:200 89:6 "},
+      {kWalls, {"W1", "", "", "", "180", "D13@200", "D10@200"}, "4:180 8:1 9:1300 11:1000 17:200 19:200 89:7 "},
+      {kGirders, {"G1", "", "", "400", "800", "4-D22", "", "", "4-D22", "", "", "D10@200", "2200"},
+       "4:1 5:400 6:400 7:400 8:800 9:800 10:800 11:422 12:422 13:422 17:422 18:422 19:422 83:110 84:110 85:110 89:2200 90:2200 91:2200 "
+       "95:200 96:200 97:200 116:4 117:4 "},
+      {kFoundationBeams, {"FG1", "", "400", "1200", "2-D25+2-D22"},
+       "4:1 5:400 6:400 7:400 8:1200 9:1200 10:1200 11:225 12:225 13:225 14:222 15:222 16:222 116:2 117:2 "},
+      {kBeams, {"B1", "", "300", "600", "3-D19", "", "", "", "", "", "２－Ｄ１０＠２００"},
+       "4:1 5:300 6:300 7:300 8:600 9:600 10:600 11:319 12:319 13:319 83:110 84:110 85:110 89:132872 90:132872 91:132872 95:200 96:200 97:200 "
+       "116:5 117:5 "},
+      {kStrips, {"FT1", "1200", "300", "", "250", "900", "D13D10@200", "L2+90", "6-D13", "40d", "", "", "", "", "2-D16", "", "", "D10@200"},
+       "5:300 7:900 8:1200 9:250 13:1310 14:141073 15:200 16:613 18:65576 33:216 34:216 35:216 45:110 46:110 47:110 51:2900 52:2900 53:2900 "
+       "57:200 58:200 59:200 84:1 "},
+      // clang-format on
+  };
+  for (const auto& [kind, typed, words] : cases) {
+    Start(kind);
+    for (const char* text : typed) bench.Type(text), bench.Press(Enter);
+    bench.Press(F10);
+    bench.Pass(0);
+    EXPECT_EQ(bench.Boxes(), "");
+    EXPECT_EQ(Words(kind, 1), words) << typed[0];
+    EXPECT_EQ(Plan().nextSection[kind], 2);
+    EXPECT_EQ(std::exchange(heard, ""), "1461 10001 1\n");
+    frame.reset();
+  }
+}
+
+TEST_F(Sections, WhatFollowsFromTheSizeIsProposed) {
+  Start(kColumns);
+  Type({"C1", "", "", "600", "700", "8-D22", "8-D19", "D10@100"});
+  Press(Up, 5);
+  Type({"650"});
+  bench.Press(F10);
+  EXPECT_EQ(Words(kColumns, 1), "5:650 6:650 10:700 11:700 15:822 16:819 23:110 31:2700 39:100 54:3 ");
+
+  Start(kGirders);
+  Type({"G1", ""});
+  bench.Press(Down);  // ends and centre
+  Type({"", "400", "", "800", "700", "4-D25", "2-D25"});
+  Press(Enter, 10);
+  Type({"D10@100", "D10@200"});
+  bench.Press(F10);
+  EXPECT_EQ(
+      Words(kGirders, 1),
+      "4:2 5:400 6:400 7:400 8:800 9:700 10:800 11:425 12:225 13:425 83:110 84:110 85:110 89:2400 90:2200 91:2400 95:100 96:200 97:100 "
+      "116:4 117:4 ");
+
+  Start(kSlabs);
+  Type({"CS1", ""});
+  bench.Press(Down);  // a cantilever
+  Type({"", "200", "150", "D13@150"});
+  bench.Press(F10);
+  EXPECT_EQ(Words(kSlabs, 1), "4:200 5:150 9:30 10:1300 34:150 89:6 ");
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(Sections, AStoreyCanHaveItsOwn) {
+  const int block = SectionBlockSize(16);
+  const auto widths = [&] {
+    std::string text;
+    for (const int storey : {0, 1, 2, 15}) text += Words(kColumns, storey * block + 1) + "/";
+    return text;
+  };
+  Start(kColumns);
+  Type({"C1", "", "", "600", "600"});
+  bench.Press(F10);
+  const std::string first = "5:600 6:600 10:600 11:600 54:3 /", other = "5:500 6:500 10:600 11:600 54:3 /";
+  EXPECT_EQ(widths(), first + first + first + first);
+
+  ColumnSectionRecord unknown{};  // in the second storey
+  File file = File::Existing("project\\r-c.dat");
+  file.Read(2LL * block * 220, std::as_writable_bytes(std::span(&unknown, 1)));
+  unknown.gap180[0] = 7;
+  file.Write(2LL * block * 220, std::as_bytes(std::span(&unknown, 1)));
+  file = File();
+
+  bench.Press(PageUp);
+  Press(Enter, 3);
+  Type({"500"});
+  bench.Say(false);  // this storey only
+  bench.Press(F10);
+  EXPECT_EQ(bench.Boxes(), "確　認！: 全ての階の断面を変更しますか？\n\n「いいえ」は、B2F だけを変更します。\n");
+  const std::string kept = "5:600 6:600 10:600 11:600 45:7 54:3 /";
+  EXPECT_EQ(widths(), first + other + kept + first);
+  Press(Enter, 4);
+  Type({"800"});
+  bench.Say(true);
+  bench.Press(F10);
+  EXPECT_EQ(widths(),
+            "5:500 6:500 10:800 11:800 54:3 /5:500 6:500 10:800 11:800 54:3 /5:500 6:500 10:800 11:800 45:7 54:3 /"
+            "5:500 6:500 10:800 11:800 54:3 /");
+}
+
+TEST_F(Sections, FaultsAreTold) {
+  Start(kColumns);
+  bench.Press(F10);
+  Type({"C1"});
+  bench.Press(F10);
+  Type({"600", "600", "8-D23", "D22", "8-D22", "", "D10", "D10@100"});
+  bench.Press(F10);
+  Type({"C1"});
+  bench.Press(F10);
+  EXPECT_EQ(bench.Boxes(),
+            "Error !: 断面名称を入力して下さい。\n"
+            "Error !: 幅　　（Ｘ方向）を入力して下さい。\n"
+            "ERROR !: D23 は、積算仕様にない鉄筋です。\n"
+            "ERROR !: 本数は、1～654 の範囲内で入力して下さい。\n"
+            "ERROR !: ピッチは、10～9999 の範囲内で入力して下さい。\n\n    例：D10@200\n"
+            "Error !: 同一の断面名称を登録することは出来ません！\n");
+  bench.Say(false);
+  bench.Press(Escape);
+  EXPECT_EQ(bench.Boxes(), "確　認！: 入力中の断面は登録されていません。\n\n取り消してもよろしいですか？\n");
+  EXPECT_EQ(Plan().nextSection[kColumns], 2);
+}
+
+TEST_F(Sections, WhoStartedTheProgramHearsOfItOnce) {
+  const char* const title = "断面登録（壁の登録）";
+  Start(kWalls);
+  bench.CloseBox(FindTopLevel(title));
+  bench.Pass(0);
+  EXPECT_EQ(std::exchange(heard, ""), "1461 10000 0\n");
+
+  UpdateRecord<DriveSettings>({}, "drv.dat", [](DriveSettings& drive) { drive.sectionMode = 0; });  // by its name only
+  Start(kWalls);
+  Type({"W1"});
+  bench.Press(F10);
+  bench.Pass(0);
+  EXPECT_EQ(std::exchange(heard, ""), "1461 10001 1\n");
+  EXPECT_EQ(StartSection(kWalls), nullptr) << "it runs already";
+  bench.Pass(0);
+  Type({"W2"});  // lost: the window is closed by the panel
+  bench.CloseBox(FindTopLevel(title));
+  bench.Pass(0);
+  EXPECT_EQ(heard, "1461 10000 0\n");
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+}  // namespace
