@@ -16,9 +16,22 @@ class BeamTest : public testing::Test {
     beams::TakeoffBeams(e);
     return e.status;
   }
+  void PlaceColumns(int storey = 2) const {
+    project.Register(kColumnSections, ColumnSection());
+    for (const int x : {0, 1200}) project.Place(kColumnFile, storey, ColumnAt(x, 0));
+  }
   platform::Bench bench;
   FrameProject project;
 };
+
+BeamSectionRecord WithoutBars(int arrangement, std::array<int, 3> width, std::array<int, 3> depth) {
+  BeamSectionRecord section = GirderSection();
+  section.arrangement = arrangement;
+  std::copy(width.begin(), width.end(), section.width);
+  std::copy(depth.begin(), depth.end(), section.depth);
+  section.mainBars[0][0][0] = section.mainBars[0][2][0] = section.stirrups[0][0] = {};
+  return section;
+}
 
 }  // namespace
 
@@ -53,4 +66,227 @@ TEST_F(BeamTest, SlabsAndWallsCoverTheirJoints) {
   project.Spec([](EstimationSpec& spec) { std::fill_n(spec.jointDeductionLimit, 3, I32{}), spec.jointDeductionLimit[2] = 1; });
   Run();  // of walls only joints above 1 m2 count, of slabs all
   EXPECT_DOUBLE_EQ(project.Get<TakeoffSubtotalRecord>("D-MID.DAT").formworkArea, 39.96);
+}
+
+TEST_F(BeamTest, ConcreteFollowsTheSectionAlongTheBeam) {
+  const struct {
+    const char* what;
+    BeamSectionRecord section;
+    int columns, haunch;
+    Rows rows, formulas;
+  } cases[] = {
+      {"wider at its root",
+       WithoutBars(4, {300, 400}, {600, 600}),
+       1,
+       0,
+       {"G1|1,2,0,0,0=2.52|1,2,0,0=18.60|"},
+       {" 2.52=6.000x(0.300+0.400)x0.600/2x2"}},
+      {"wider and deeper",
+       WithoutBars(4, {300, 400}, {500, 600}),
+       1,
+       0,
+       {"G1|1,2,0,0,0=2.32|1,2,0,0=17.40|"},
+       {" 2.32=6.000x{(2x0.300+0.400)x0.500+(0.300+2x0.400", "     )x0.600}/6x2"}},
+      {"deeper ends",
+       WithoutBars(2, {400, 400}, {800, 600}),
+       2,
+       1000,
+       {"G1|1,2,400,600,6000=2.88|1,2,0,0=19.20|", "  ﾊﾝﾁ|1,2,0,0,0=0.16|1,2,0,0=0.80|"},
+       {" 0.16=2x(0.800-0.600)x0.400x1.000/2x2"}},
+      {"larger ends",
+       WithoutBars(2, {500, 400}, {800, 600}),
+       2,
+       1000,
+       {"G1|1,2,400,600,6000=2.88|1,2,0,0=19.20|", "  ﾊﾝﾁ|1,2,0,0,0=0.12|1,2,0,0=0.80|", "|1,2,0,0,0=0.19|1,2,0,0=0.20|"},
+       {" 0.12=2x(0.500-0.400)x0.600x1.000/2x2", " 0.19=2x1.000x0.200x(0.400+2x0.500)/6x2"}},
+      {"one larger end",
+       WithoutBars(5, {400, 400, 500}, {600, 600, 600}),
+       2,
+       1000,
+       {"G1|1,2,400,600,6000=2.88|1,2,0,0=19.20|", "  ﾊﾝﾁ|1,2,0,0,0=0.06|1,2,0,0=0.10|"},
+       {" 0.06=(0.500-0.400)x0.600x1.000/2x2"}},
+  };
+  project.Register(kColumnSections, ColumnSection());
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    project.Register(kGirderSections, c.section);
+    project.Clear(kColumnFile, 2);
+    project.Clear(kBeamFile, 2);
+    for (const int y : {0, 1200}) {
+      for (int i = 0; i < c.columns; ++i) project.Place(kColumnFile, 2, ColumnAt(1320 * (1 - i), y));
+      BeamPlacementRecord beam = GirderBetween(0, y, 1320, y);
+      beam.haunchStart = beam.haunchEnd = c.haunch / 5;
+      project.Place(kBeamFile, 2, beam);
+    }
+    Run(true);
+    EXPECT_EQ(project.Rows(), c.rows);
+    EXPECT_EQ(project.Formulas(0), c.formulas);
+  }
+}
+
+TEST_F(BeamTest, EachFaceHasItsKindOfFormwork) {
+  struct Face {
+    int side, soffit, width;
+  };
+  const struct {
+    const char* what;
+    Face left, right;
+    int adjust, ends;
+    Rows rows;
+  } cases[] = {
+      {"one kind", {1, 1, 0}, {1, 1, 0}, 0, 0, {"1,1,0,0=10.80|"}},
+      {"the soffit in another kind", {1, 3, 0}, {1, 3, 0}, 0, 0, {"1,1,1600,5400=8.64|", "3,1,400,5400=2.16|"}},
+      {"in two kinds", {1, 3, 0}, {1, 5, 0}, 0, 0, {"1,1,1600,5400=8.64|", "3,1,200,5400=1.08|", "5,1,200,5400=1.08|"}},
+      {"two sides with their parts of the soffit", {2, 2, 0}, {1, 1, 0}, 0, 0, {"1,1,0,0=5.40|", "2,1,0,0=5.40|"}},
+      {"without a soffit", {1, 0, 0}, {2, 0, 0}, 0, 0, {"1,1,800,5400=4.32|", "2,1,800,5400=4.32|"}},
+      {"a strip less", {1, 1, 0}, {1, 1, 0}, -100, 0, {"1,1,0,0=10.80|", "1,-1,100,5400=-0.54|"}},
+      {"both end faces", {1, 1, 0}, {1, 1, 0}, 0, 1, {"1,1,0,0=10.80|", "1,2,400,800=0.64|"}},
+  };
+  project.Register(kGirderSections, WithoutBars(1, {400}, {800}));
+  PlaceColumns();
+  const int record = project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
+    const auto word = [](int value) { return static_cast<std::uint16_t>(value); };
+    beam.side1Formwork = word(c.left.side), beam.soffit1Formwork = word(c.left.soffit), beam.soffit1Width = word(c.left.width);
+    beam.side2Formwork = word(c.right.side), beam.soffit2Formwork = word(c.right.soffit), beam.soffit2Width = word(c.right.width);
+    beam.adjustFormwork = c.adjust != 0;
+    beam.adjustWidth = static_cast<std::int16_t>(c.adjust);
+    beam.endFormwork = static_cast<signed char>(c.ends), beam.endFormworkAtBoth = 1;
+    project.Put("U-G.DAT", record, beam);
+    Run();
+    Rows rows;
+    for (const std::string& row : project.Rows()) rows.push_back(row.substr(row.find('|', row.find('|') + 1) + 1));
+    EXPECT_EQ(rows, c.rows);
+  }
+}
+
+TEST_F(BeamTest, ACurvedBeamShowsHowLongItIs) {
+  project.Register(kGirderSections, WithoutBars(1, {400}, {800}));
+  PlaceColumns();
+  BeamPlacementRecord arc = GirderBetween(0, 0, 1200, 0);
+  const int circle[] = {600, -800, 53, 127};
+  std::copy_n(circle, 4, arc.outline);
+  arc.shapeAndAlignment = 0x601;
+  arc.haunchStart = 1000;  // radius and rise
+  arc.haunchEnd = 200;
+  arc.arcExtension[0] = 50;
+  project.Place(kBeamFile, 2, arc);
+  Run(true);
+  EXPECT_EQ(project.Rows(), (Rows{"G1|1,1,400,800,6485=2.08|1,1,0,0=12.97|"}));
+  EXPECT_EQ(project.Formulas(0), (Rows{"L 6.485=2x3.1416x5.000x73.74ﾟ/360ﾟ+50", "     ! 5.000=(1.000^+6.000^/4)/(2x1.000)",
+                                       "     ! 73.74ﾟ=180ﾟ-2xarcsin{(5.000-1.000)/5.000}"}));
+  EXPECT_TRUE(project.Text("conc_a.csv").starts_with("2,1F,2,梁,  1,G1,0.400*0.800*6.485,L 6.485=2"));
+  EXPECT_EQ(project.Get<TakeoffPositionRecord>("D-TRN.DAT").memberKindCode, 506);
+}
+
+TEST_F(BeamTest, BeamsAndWallsCoverTheFacesOfOthers) {
+  PlaceSmallBuilding(project);
+  project.Clear(kSlabFile, 2);
+  project.Clear(kWallFile, 2);
+  BeamSectionRecord section = WithoutBars(1, {300}, {500});
+  section.name.set("B1");
+  project.Register(kSectionFiles[5], section);
+  BeamPlacementRecord small = GirderBetween(600, 0, 600, 1200);
+  small.sectionWord = 6 * 256 + 1;
+  const int outline[] = {570, 40, 630, 1160};
+  std::copy_n(outline, 4, small.outline);
+  project.Place(kBeamFile, 2, small);
+  WallPlacementRecord wall = WallUnder(0, 0, 1200);
+  wall.opening[1][0][0] = 900;  // a door up to the girder, and a window
+  wall.opening[2][0][0] = 2700;
+  wall.opening[1][1][0] = 1000;
+  wall.opening[2][1][0] = 1000;
+  project.Place(kWallFile, 2, wall);
+  const auto deductions = [&] {
+    Run();
+    Rows rows;
+    for (const std::string& row : project.Rows()) {
+      const std::size_t at = row.find(",-");
+      if (at != std::string::npos) rows.push_back(row.substr(0, row.find('|')) + " " + row.substr(at - 1, row.rfind('|') - at + 1));
+    }
+    return rows;
+  };
+  EXPECT_EQ(deductions(), (Rows{"B1 1,-2,300,500=-0.30", "W1 1,-1,180,4500=-0.81"}));
+  project.Spec([](EstimationSpec& spec) { spec.jointDeductionLimit[1] = 1; });
+  EXPECT_EQ(deductions(), (Rows{"W1 1,-1,180,4500=-0.81"}));
+}
+
+TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
+  const struct {
+    const char* what;
+    int top;  // of the beam, whose underside lies 800 mm lower
+    Rows rows;
+  } cases[] = {
+      {"the footing lies lower",
+       260,
+       {"[補強]|||", "F1|1,2,0,0,0=0.25|1,4,0,0=1.26|3:2*3*(1000+2000+1400+0)=26.40 36/24 w0",
+        "||1,2,500,400=0.40|2:2*8*(500+300+300+0)=17.60 33/21 w0", "|||1:2*5*(700+350+0+0)=10.50 34/64 w0"}},
+      {"a little lower", 190, {"[補強]|||", "F1|1,2,0,0,0=0.06|1,4,0,0=0.28|2:2*2*(150+500+700+0)=5.40 36/24 w0", "||1,2,150,400=0.12|"}},
+      {"too low to be joined", 400, {}},
+      {"the beam runs through it", 100, {"[補強]|||", "F1|1,-2,0,0,0=-0.20|1,-4,0,0=-0.98|"}},
+      {"its underside lies within the slope",
+       170,
+       {"[補強]|||", "F1|1,-2,0,0,0=-0.01|1,-4,0,0=-0.04|2:2*2*(50+500+700+0)=5.00 36/24 w0", "|1,2,0,0,0=0.01|1,4,0,0=0.04|",
+        "||1,2,50,400=0.04|"}},
+  };
+  project.Spec([](EstimationSpec& spec) {
+    spec.RuleWord(4522) = 200;
+    spec.RuleWord(4526) = 600;
+    const std::pair<int, int> words[] = {{4530, 2},
+                                         {4538, 13},
+                                         {4554, Millimetres(500)},
+                                         {4562, Millimetres(400)},
+                                         {4570, Millimetres(100)},
+                                         {4534, 3},
+                                         {4542, 16},
+                                         {4550, 1},
+                                         {4566, Millimetres(400)},
+                                         {4574, Millimetres(100)},
+                                         {4582, 2},
+                                         {4590, 13},
+                                         {4598, 200},
+                                         {4606, Millimetres(300)},
+                                         {4614, 1},
+                                         {4622, 10},
+                                         {4630, 150},
+                                         {4638, Millimetres(350)}};
+    for (const auto& [word, value] : words) spec.RuleWord(word) = value;
+  });
+  IsolatedFootingSectionRecord footing = PadSection();
+  footing.slopeHeight = 100;
+  project.Register(kSectionFiles[0], footing);
+  project.Register(kSectionFiles[2], WithoutBars(1, {400}, {800}));
+  PlaceColumns(1);
+  for (const int x : {0, 1200}) project.Place(kIsolatedFootingFile, 1, PadAt(x, 0));
+  BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
+  beam.sectionWord = 3 * 256 + 1;
+  const int record = project.Place(kBeamFile, 1, beam);
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    beam.level = c.top;
+    project.Put("U-G.DAT", record, beam);
+    Run();
+    Rows rows = project.Rows();
+    rows.erase(rows.begin());
+    EXPECT_EQ(rows, c.rows);
+  }
+}
+
+TEST_F(BeamTest, ThePostCastPartMayHaveATallyOfItsOwn) {
+  BeamSectionRecord section = GirderSection();
+  section.stirrups[0][0] = {};
+  section.postcastMainBars[0][0][0] = Bars(2, 19);
+  project.Register(kGirderSections, section);
+  PlaceColumns();
+  project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
+  Run();
+  EXPECT_EQ(project.Rows().size(), 3u);  // with the others
+  section.postcastTallyGroup = 9;
+  project.Register(kGirderSections, section);
+  Run();
+  EXPECT_EQ(project.Rows(), (Rows{"G1|1,1,400,800,5400=1.73|1,1,0,0=10.80|5:1*4*(5400+750+750+0)=27.60 1/4 w0",
+                                  "|||5:1*4*(5400+750+750+0)=27.60 2/4 w0", "後打PC|||4:1*2*(5400+750+750+0)=13.80 1/4 w0"}));
+  EXPECT_EQ(project.Lines(), "104 202, 0 0, 500 1, 0 0, 200 2, 200 3, 600 0, 300 1, 0 0, 109 202, 0 0, 500 4, 0 0, 200 5, 600 0, 300 2, ");
 }
