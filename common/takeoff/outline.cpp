@@ -32,14 +32,22 @@ MemberQuad QuadOf(Segment axis, const I32 (&units)[4]) {
           corner(axis.b, end, shift + half)};
 }
 
+Box BodyOf(Segment axis, const I32 (&units)[4]) {
+  const Point start = AxisFrame(axis).To(axis.a);
+  const Mm half = ToMm(units[0]), across = start.y + ToMm(units[1]), end = start.x + RoundHalfUp(SegmentLength(axis));
+  return {{start.x + ToMm(units[2]), across - half}, {end - ToMm(units[3]), across + half}};
+}
+
 Outline Build(int shape, const I32 (&axis)[4], const I32 (&units)[4]) {
   Outline outline;
   outline.straight = shape == kStraight;
   outline.axis = AxisOf(axis);
   outline.cls = ClassifySegment(outline.axis);
   if (!outline.straight) return outline;
-  outline.quad = IsOblique(outline.cls) ? QuadOf(outline.axis, units) : QuadOf(BoxOf(units), outline.axis);
+  const bool oblique = IsOblique(outline.cls);
+  outline.quad = oblique ? QuadOf(outline.axis, units) : QuadOf(BoxOf(units), outline.axis);
   outline.box = takeoff::BoxOf(outline.quad);
+  outline.body = oblique ? BodyOf(outline.axis, units) : BoxIn(AxisFrame(outline.axis), outline.quad);
   return outline;
 }
 

@@ -10,7 +10,8 @@ struct Outline {
   LineClass cls = LineClass::Horizontal;
   Segment axis;  // as stored
   MemberQuad quad{};
-  Box box;  // of the corners
+  Box box;   // of the corners
+  Box body;  // along and across the axis, as AxisFrame sees them; of oblique members to the millimetre
   bool Exists() const { return straight && !(box == Box{}); }
 };
 Outline OutlineOf(const BeamPlacementRecord& beam);
