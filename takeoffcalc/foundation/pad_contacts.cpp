@@ -112,7 +112,8 @@ std::vector<Neighbour> NeighboursIn(const StoreyMembers& storey) {
                                    std::vector<Neighbour::Part>{});
   };
   const auto addPart = [](Neighbour& neighbour, const Outline& outline, Band band, bool rests) {
-    if (outline.Exists() && band.bottom < band.top) neighbour.parts.push_back({BoxIn(neighbour.frame, outline.quad), band, rests});
+    if (outline.Exists() && band.bottom < band.top)
+      neighbour.parts.push_back({neighbour.oblique ? outline.body : outline.box, band, rests});
   };
   for (const PlacedStrip& strip : storey.strips) {
     Neighbour& added = add(kStripFamily * 256 + strip.record->section, strip.section->name.view(), strip.base);

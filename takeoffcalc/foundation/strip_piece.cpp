@@ -14,6 +14,7 @@ Outline Between(const Outline& a, const Outline& b) {
   Outline middle = a;
   for (std::size_t i = 0; i < middle.quad.size(); ++i) middle.quad[i] = Box{a.quad[i], b.quad[i]}.Centre();
   middle.box = BoxOf(middle.quad);
+  middle.body = {Box{a.body.low, b.body.low}.Centre(), Box{a.body.high, b.body.high}.Centre()};
   return middle;
 }
 

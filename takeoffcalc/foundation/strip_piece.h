@@ -39,7 +39,7 @@ struct Piece {
   const ContinuousFootingSectionRecord& Section() const { return *placed->section; }
   bool BaseOnly() const { return placed->hasBase && !placed->hasStem; }
   Mm Top() const { return tiers[kStemTier].band.top; }
-  Mm Length(Tiers tier) const { return BoxIn(frame, tiers[tier].outline.quad).Width(); }
+  Mm Length(Tiers tier) const { return std::max(tiers[tier].outline.body.Width(), 0); }
   bool Continues(std::size_t end) const { return ends[end].NextSection() == placed->record->section; }  // in an equal piece
 };
 

@@ -23,9 +23,21 @@ class FootingTest : public testing::Test {
     foundation::TakeoffPadFootings(pads);
     foundation::TakeoffStripFootings(strips);
   }
+  // "member formwork" of the rows that other members take off
+  Rows Deductions() const {
+    Rows deductions;
+    for (const std::string& row : project.Rows()) {
+      const std::size_t from = row.find('|', row.find('|') + 1) + 1;
+      if (row.find(",-", from) != std::string::npos)
+        deductions.push_back(row.substr(0, row.find('|')) + " " + row.substr(from, row.rfind('|') - from));
+    }
+    return deductions;
+  }
   platform::Bench bench;
   FrameProject project;
 };
+
+std::string BarsIn(const std::string& row) { return row.substr(row.rfind('|') + 1); }
 
 // ---- a foundation of random members
 
@@ -102,6 +114,228 @@ void RegisterSections(const FrameProject& project) {
 }
 
 }  // namespace
+
+TEST_F(FootingTest, IsolatedFootingsAreTakenOffToTheLastBar) {
+  PlaceSmallBuilding(project);
+  Run();
+  EXPECT_EQ(project.Rows(), (Rows{"F1|1,4,2000,1500,600=7.20|1,8,2000,600=9.60|2:4*11*(1900+0+0+0)=83.60 9/39 w0",
+                                  "||1,8,1500,600=7.20|2:4*14*(1400+0+0+0)=78.40 11/38 w0"}));
+  EXPECT_EQ(project.Lines(), "101 101, 0 0, 500 1, 0 0, 200 2, 200 3, 600 0, 300 1, ");
+  const std::string csv = project.Text("conc_a.csv"), line = "1,基礎階,4,独立基礎,  1,F1,2.000*1.500*0.600,,,,\r\n";
+  EXPECT_TRUE(csv.starts_with(line)) << csv;
+  EXPECT_EQ(csv.size(), 4 * line.size());
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(FootingTest, EachShapeShowsHowItsSizesCameAbout) {
+  const struct {
+    int shape;
+    int cutX[3], cutY[3];
+    Rows rows, concrete, formwork;
+  } cases[] = {
+      {kCutCorners,
+       {200, 200, 300},
+       {200, 200, 100},
+       {"F1|1,1,0,0,0=1.77|1,1,6682,600=4.01|"},
+       {" 1.77=0.600x2.945", "     ! 2.945=2.000x1.500-0.100x0.300/2-2x0.200^/2"},
+       {"W 6.682=2x(2.000+1.500)+0.316-0.100-0.300+2x(0.283", "     -2x0.200)"}},
+      {kNotchedCorners,
+       {200, 200, 300},
+       {200, 200, 100},
+       {"F1|1,1,0,0,0=1.73|1,1,7000,600=4.20|"},
+       {" 1.73=0.600x2.890", "     ! 2.890=2.000x1.500-0.100x0.300-2x0.200^"},
+       {"W 7.000=2x(2.000+1.500)"}},
+      {kHexagon,
+       {},
+       {},
+       {"F1|1,1,0,0,0=4.74|1,1,10500,600=6.30|"},
+       {" 4.74=0.600x7.902", "     ! 7.902=(2.000^+4x2.000x1.500+1.500^)x√3/4"},
+       {"W 10.500=3x(2.000+1.500)"}},
+      {kTrapezoid,
+       {300, 800},
+       {},
+       {"F1|1,1,0,0,0=1.38|1,1,6362,600=3.82|"},
+       {" 1.38=0.600x2.300   ! 2.300=2.000x(1.500+0.800)/2"},
+       {"W 6.362=1.500+0.800+2.022+2.040"}},
+      {kNotchedCorners, {300}, {}, {"F1|1,1,2000,1500,600=1.80|1,2,2000,600=2.40|", "||1,2,1500,600=1.80|"}, {}, {}},  // no notch
+      {kCircle, {}, {}, {}, {}, {}},                                                                                   // is not taken off
+  };
+  project.Place(kIsolatedFootingFile, 1, PadAt(0, 0));
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.shape);
+    IsolatedFootingSectionRecord section = PadSection();
+    section.shape = c.shape;
+    section.bars[0] = section.bars[2] = 0;
+    for (int i = 0; i < 3; ++i) section.cutX[i] = c.cutX[i], section.cutY[i] = c.cutY[i];
+    project.Register(kSectionFiles[0], section);
+    Run(true);
+    EXPECT_EQ(project.Rows(), c.rows);
+    EXPECT_EQ(project.Formulas(0), c.concrete);
+    Rows formwork = project.Formulas(1);
+    formwork.resize(std::min(formwork.size(), c.formwork.size()));
+    EXPECT_EQ(formwork, c.formwork);
+  }
+}
+
+TEST_F(FootingTest, SlopesRiseToTheColumns) {
+  const struct {
+    const char* what;
+    int slope, topFormwork;
+    bool column;
+    Rows rows, formulas;
+  } cases[] = {
+      {"steep",
+       300,
+       0,
+       true,
+       {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(3320+0+0+0)=33.20 11/38 w0",
+        "|1,1,0,0,0=0.56|1,1,0,0=3.96|1:1*121*(740+0+0+0)=89.54 5/25 w0"},
+       {" 3.96=4x(0.600+2.000)x0.762/2", "  ! 0.762=√(0.700^+0.300^)  ! 0.700=(2.000-0.600)/2"}},
+      {"flat enough to do without",
+       100,
+       0,
+       true,
+       {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(3220+0+0+0)=32.20 11/38 w0",
+        "|1,1,0,0,0=0.19||1:1*121*(650+0+0+0)=78.65 5/25 w0"},
+       {}},
+      {"a flat top that takes formwork",
+       0,
+       1,
+       true,
+       {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(1400+0+0+0)=14.00 11/38 w0",
+        "||1,1,0,0=3.64|1:1*121*(600+0+0+0)=72.60 5/25 w0"},
+       {" 3.64=4.000-0.360  ! 0.360=0.600^"}},
+      {"nothing stands on it",
+       300,
+       0,
+       false,
+       {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(3280+0+0+0)=32.80 11/38 w0", "|||1:1*121*(700+0+0+0)=84.70 5/25 w0"},
+       {}},
+  };
+  project.Register(kColumnSections, ColumnSection());
+  project.Place(kIsolatedFootingFile, 1, PadAt(0, 0));
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    IsolatedFootingSectionRecord section = PadSection();
+    section.sizeY = 2000;
+    section.slopeHeight = c.slope;
+    section.bars[0] = 0;
+    section.bars[2] = 1013;
+    section.verticalBarDiameter = 10;
+    section.verticalBarPitch = 200;
+    project.Register(kSectionFiles[0], section);
+    project.Clear(kColumnFile, 1);
+    if (c.column) project.Place(kColumnFile, 1, ColumnAt(0, 0));
+    project.Spec([&](EstimationSpec& spec) { spec.footingTopFormwork = c.topFormwork; });
+    Run(true);
+    EXPECT_EQ(project.Rows(), c.rows);
+    EXPECT_EQ(project.Formulas(), c.formulas);
+  }
+}
+
+TEST_F(FootingTest, BarsOfFootingsFollowTheirEnds) {
+  const struct {
+    const char* what;
+    int bars, length, mode, end, stock;
+    const char* row;
+  } cases[] = {
+      {"ends in millimetres, with hooks of 180 degrees", 1213, 1800, 0, 30150, 0, "2:1*12*(1800+260+300+0)=28.32 9/39 w0"},
+      {"ends of ten diameters", 1213, 1800, 1, 10, 0, "2:1*12*(1800+0+260+0)=24.72 9/39 w0"},
+      {"ends as anchored bars", 1213, 1800, 2, 1, 0, "2:1*12*(1800+0+780+0)=30.96 9/39 w0"},
+      {"laps above six metres", 1013, 6500, 0, 0, 0, "2:1*10*(6500+0+0+460)=69.60 9/39 w0"},
+      {"thick bars are welded", 1019, 7500, 0, 0, 0, "4:1*10*(7500+0+0+0)=75.00 9/39 w20"},
+      {"stock lengths", 1213, 2300, 0, 0, 102, "2:1*12*(2300+0+0+0)=30.00 9/39 w0"},
+      {"stock lengths of larger bars", 1213, 2300, 0, 0, 103, "2:1*12*(2300+0+0+0)=27.60 9/39 w0"},
+      {"no count", 13, 1800, 0, 0, 0, ""},
+      {"a diameter that is not in use", 1214, 1800, 0, 0, 0, ""},
+  };
+  project.Place(kIsolatedFootingFile, 1, PadAt(0, 0));
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    IsolatedFootingSectionRecord section = PadSection();
+    section.bars[0] = c.bars;
+    section.barLength[0] = c.length;
+    section.bars[2] = 0;
+    section.barEnd[0].mode = static_cast<std::uint16_t>(c.mode);
+    section.barEnd[0].value = static_cast<std::uint16_t>(c.end);
+    project.Register(kSectionFiles[0], section);
+    project.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = c.stock; });
+    Run();
+    EXPECT_EQ(BarsIn(project.Rows()[0]), c.row);
+  }
+}
+
+TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
+  RegisterSections(project);
+  project.Place(kIsolatedFootingFile, 1, PadAt(0, 0));
+  project.Place(kColumnFile, 1, ColumnAt(0, 0));
+  const auto girder = [](int from, int level) {
+    BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
+    beam.outline[0] = from;
+    beam.level = level;
+    return beam;
+  };
+  const auto oblique = [] {  // through the footing's centre
+    BeamPlacementRecord beam = GirderBetween(-600, -600, 600, -600);
+    const int axis[] = {-600, -600, 600, 600}, outline[] = {40, 0, 0, 0};
+    std::copy_n(axis, 4, beam.axis);
+    std::copy_n(outline, 4, beam.outline);
+    return beam;
+  };
+  using Beams = std::vector<BeamPlacementRecord>;
+  using Slabs = std::vector<SlabPlacementRecord>;
+  const struct {
+    const char* what;
+    Beams beams;
+    Slabs slabs;
+    int topFormwork, gap, limit;
+    Rows deductions;
+  } cases[] = {
+      {"a girder at one side", {girder(60, 0)}, {}, 0, 0, 0, {"G1 1,-1,400,600=-0.24"}},
+      {"a girder that runs through", {girder(-900, 0)}, {}, 0, 0, 0, {"G1 1,-2,400,600=-0.48"}},
+      {"one across", {oblique()}, {}, 0, 0, 0, {"G1 1,-2,400,600=-0.48"}},
+      {"no more than the limit", {girder(-900, 0)}, {}, 0, 0, 1, {}},
+      {"a girder on the top", {girder(60, 160)}, {}, 0, 0, 0, {}},
+      {"a top that takes formwork", {girder(60, 160)}, {}, 1, 0, 0, {"G1 1,-1,700,400=-0.28"}},
+      {"with a gap below it", {girder(60, 162)}, {}, 1, 0, 0, {}},
+      {"with a low gap", {girder(60, 162)}, {}, 1, 10, 0, {"G1 1,-1,700,400=-0.28"}},
+      {"within a slab", {}, {SlabBetween(-1000, -1000, 1000, 1000)}, 0, 0, 0, {"S1 1,-2,1500,200=-0.60", "S1 1,-2,2000,200=-0.80"}},
+      {"at a corner of a slab", {}, {SlabBetween(0, 0, 1000, 1000)}, 0, 0, 0, {"S1 1,-1,1350,200=-0.27"}},
+      {"at the end of a narrow slab", {}, {SlabBetween(0, -100, 1000, 100)}, 0, 0, 0, {"S1 1,-1,600,200=-0.12"}},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    project.Clear(kBeamFile, 1);
+    project.Clear(kSlabFile, 1);
+    for (const auto& beam : c.beams) project.Place(kBeamFile, 1, beam);
+    for (const auto& slab : c.slabs) project.Place(kSlabFile, 1, slab);
+    project.Spec([&](EstimationSpec& spec) {
+      spec.footingTopFormwork = c.topFormwork;
+      spec.RuleWord(4526) = c.gap;
+      spec.jointDeductionLimit[0] = c.limit;
+    });
+    Run();
+    EXPECT_EQ(Deductions(), c.deductions);
+  }
+}
+
+TEST_F(FootingTest, AStraightPieceIsTakenOffToTheLastBar) {
+  project.Register(kSectionFiles[1], StripSection());
+  project.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 1200, 0));
+  Run(true);
+  EXPECT_EQ(project.Rows(), (Rows{"J1|1,1,1200,300,6800=2.45|1,2,300,6800=4.08|5:1*3*(6000+0+0+0)=18.00 1/1 w0",
+                                  "|1,1,0,0,0=1.03|1,1,0,0=5.76|5:1*3*(6000+0+0+0)=18.00 2/1 w0",
+                                  "|1,1,400,700,6000=1.68|1,2,700,6000=8.40|1:1*24*(2600+0+0+0)=62.40 3/32 w0",
+                                  "||1,2,700,400=0.56|2:1*35*(1200+0+0+0)=42.00 9/92 w0",
+                                  "||1,2,300,1200=0.72|1:1*5*(6800+0+0+350)=35.75 9/93 w0", "||1,2,0,0=0.72|"}));
+  EXPECT_EQ(project.Formulas(0), (Rows{" 1.03=0.200x{(2x1.200+0.400)x6.800+(1.200+2x0.400", "     )x6.000}/6"}));
+  EXPECT_EQ(project.Formulas(), (Rows{" 5.76=2x0.450x6.400  ! 0.450=√(0.200^+0.400^)", "     ! 6.400=(6.800+6.000)/2",
+                                      " 0.72=(0.400+1.200)x0.450/2x2", "     ! 0.450=√(0.200^+0.400^)"}));
+  const std::string csv = project.Text("conc_a.csv");
+  EXPECT_TRUE(csv.starts_with("1,基礎階,5,連続基礎,  1,J1,1.200*0.300*6.800,1.03=0.200")) << csv;
+  EXPECT_TRUE(csv.ends_with(",0.400*0.700*6.000,\r\n")) << csv;
+  EXPECT_EQ(bench.Boxes(), "");
+}
 
 TEST_F(FootingTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
   RegisterSections(project);

@@ -79,13 +79,14 @@ class FrameProject : public TestProject {
     return rows;
   }
 
-  // The formula texts of the concrete (0), the formwork or the bars, line by line; "x" and "^" for the signs of the printers' fonts
+  // The formula texts of the concrete (0), the formwork or the bars, line by line; "x", "^" and "√" for the printers' signs
   std::vector<std::string> Formulas(std::size_t column = 1) const {
     std::vector<std::string> texts;
     const int next = Get<TakeoffOptions>("d-hir.dat").word[TakeoffOptions::NextFormula];
     for (int record = 1; record < next; ++record) {
       std::string text(Get<TakeoffFormulaRecord>("D-CMT.DAT", record).text[column].view());
       for (std::size_t at; (at = text.find('\xF5')) != std::string::npos;) text.replace(at, 2, text[at + 1] == '\x44' ? "x" : "^");
+      for (std::size_t at; (at = text.find("\x87\x95")) != std::string::npos;) text.replace(at, 2, "√");
       text.erase(text.find_last_not_of(' ') + 1);
       if (!text.empty()) texts.push_back(text);
     }
