@@ -82,15 +82,12 @@ void Dialog::Core::Place(const Control& row) {
 void Dialog::Core::Show(bool on, bool modal) {
   if (on == shown) return;
   const bool takes = shape == platform::Shape::Program || shape == platform::Shape::Dialog;
+  const bool gives = !on && active == this && owner && owner->shown;
   if (on && !CanFocus(focus)) focus = NextStop(focus, 1);
   shown = on;
-  if (!on && active == this) {
-    Leave(focus);
-    active = nullptr;
-  }
   view->Show(on, modal);
   if (on && takes) Take(focus);
-  if (!on && !active && owner && owner->shown) owner->Take(owner->focus);
+  if (gives) owner->Take(owner->focus);
 }
 
 void Dialog::Core::Close() {
