@@ -53,6 +53,8 @@ constexpr Glyph kGlyphs[] = {
     {0xF56F, "9 4 6 1 6 15 9 12"}, {0xF55F, "4 9 1 6 15 6 12 9"},
     {0xF55E, "1 14 1 10 5 4 11 4 15 10 15 14"}, {0xF574, "2 5 2 12 14 12 14 5"}, {0xF575, "1 11 3 14 14 3 12 1"},
     {0xF581, "2 14 14 2"}, {0xF5A4, "2 14 2 4 14 4 14 14"},
+    // stairs: along the slope, up the steps
+    {0xF565, "1 14 15 4"}, {0xF572, "1 15 5 15 5 11 9 11 9 7 13 7 13 3 16 3"},
     // closed hoops and open stirrups, with hooks in the corner
     {0xF566, "2 2 14 2 14 14 2 14 2 2, 2 4 6 8, 4 2 8 6"},
     {0xF55B, "6 6 2 2 2 14 14 14 14 2 10 6"},

@@ -19,7 +19,7 @@ struct ReportRunArgs {
   int group = 0;      // rebar group, 0 to 4
   bool tons = false;  // bars by their weight in the tables that can show it, else by their length
   MinusSign minus = MinusSign::Plain;
-  Date date{};  // of the print, the year that of the era; a part that is 0 stays blank
+  int eraYear = 0, month = 0, day = 0;  // of the print; one that is 0 stays blank
 };
 
 // Lays out every page; the output drops those outside its range. Empty: nothing to print, or a file was missing, which was told.

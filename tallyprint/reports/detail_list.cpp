@@ -1,6 +1,7 @@
 // The detail list of a volume: every row of the take-off with its subtotals, in the order in which the take-off laid it out
 #include <array>
 #include <cstdlib>
+#include <map>
 
 #include "common/core/number.h"
 #include "common/core/text.h"
@@ -13,7 +14,7 @@ using namespace report;
 
 namespace {
 
-constexpr int kPageLines = 45;
+constexpr int kPageLines = 45, kBarColumns = 140;
 constexpr int kWeldedMesh = 45;  // an arrangement without a size
 constexpr const char* kTimes = "\xF5\x44";
 constexpr double kMetre = 0.001;
@@ -140,18 +141,24 @@ void DetailList::PrintBars(DetailLine& line, const TakeoffDetailRecord& record) 
   line.Cell(96, std::move(lengths));
   if (metres != 0) line.Quantity(132, Format("%.3f", metres));
   if ((metres == 0 && record.weldedMesh == 0) || record.barsPerMember == 0 || places == 0) return;
-  line.Cell(133, Format("%3d%3d", static_cast<int>(record.barsPerMember), places));
 
   const bool inHead = size >= 1 && size <= kColumns;
   if (!inHead && size != 0) line.Band();
   const int column = inHead ? size : group.DiameterColumnOf(size);
   const std::string weld = WeldsOf(record, kind);
+  std::map<int, std::string> cells = {{136, Format("%d", static_cast<int>(record.barsPerMember))}, {139, Format("%d", places)}};
   if (column != 0) {
-    line.Weight(column, MetresOf(record, kind));
-    line.Weight(column < kColumns ? column + 1 : column - 1, weld);
+    cells[kBarColumns + 8 * column] = MetresOf(record, kind);
+    cells[kBarColumns + 8 * (column < kColumns ? column + 1 : column - 1)] = weld;
   }
-  const int beside = column > 1 ? 126 + 8 * std::min(column, 7) : weld.empty() ? 149 : 157;  // free of the weight and the welds
-  if (number != 0) line.Cell(beside, Format("[%s]", group.DiameterOf(size).c_str()));
+  if (number != 0) {
+    const int end = column > 1 ? kBarColumns - 8 + 8 * std::min(column, 7) : weld.empty() ? 155 : 163;  // beside them
+    cells[end] = Format("[%s]", group.DiameterOf(size).c_str());
+  }
+  constexpr int kFirst = 133;
+  std::string text;
+  for (const auto& [end, cell] : cells) PutCell(text, end - kFirst, cell);
+  line.Cell(kFirst, std::move(text));
 }
 
 void DetailList::PrintPositionListLine(DetailLine& line, const TakeoffPositionRecord& record) const {

@@ -84,11 +84,6 @@ void DetailLine::Formwork(const ConcreteOrFormwork& formwork) {
   Quantity(81, Format("%.2f", formwork.quantity));
 }
 
-void DetailLine::Weight(int column, std::string text) {
-  const int end = kBars + column * kBarWidth;
-  Cell(end - static_cast<int>(text.size()), std::move(text));
-}
-
 void DetailLine::Heading(const KeyPlan& plan, int category, int firstStorey, int lastStorey) {
   const auto storey = [&](int number) {
     return std::string(number == 1 ? "基礎階" : number >= 2 && number <= kMostStoreys + 1 ? plan.storeyName[number - 1].view() : "");

@@ -39,15 +39,10 @@ std::string KindLetter(const char* letters, int kind) {
 void PutCell(std::string& line, int end, std::string_view text) {
   if (text.find_first_not_of(' ') == std::string_view::npos) return;
   const std::size_t used = line.find_last_not_of(' ') + 1, size = static_cast<std::size_t>(end);
-  line.resize(std::max(used == 0 ? 0 : used + 1, size - std::min(size, text.size())), ' ');
+  const bool isNumber = text[0] == '-' || (text[0] >= '0' && text[0] <= '9');
+  const std::size_t first = used > 0 && isNumber ? used + 1 : used;  // two numbers never touch
+  line.resize(std::max(first, size - std::min(size, text.size())), ' ');
   line += text;
-}
-
-std::string Cells(std::span<const std::string> texts, int width) {
-  std::string line;
-  int end = 0;
-  for (const std::string& text : texts) PutCell(line, end += width, text);
-  return line;
 }
 
 std::string Filled(std::string_view name, int width) {

@@ -1,6 +1,5 @@
 // Quantities as the tally tables write them: with a mark for what they count, in cells that end below each other
 #pragma once
-#include <span>
 #include <string>
 #include <string_view>
 
@@ -39,5 +38,4 @@ std::string KindLetter(const char* letters, int kind);  // empty for a kind that
 
 // Adds a text that ends at `end`. A longer one uses the blanks before it and is never cut.
 void PutCell(std::string& line, int end, std::string_view text);
-std::string Cells(std::span<const std::string> texts, int width);
 std::string Filled(std::string_view name, int width);  // with blanks behind it; a longer one stays whole, with one blank

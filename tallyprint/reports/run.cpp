@@ -23,10 +23,10 @@ void ReportRun::TellBadRecord() const {
 }
 
 void PrintHeadLine(const ReportRun& run, Page& page, const HeadLine& line) {
-  const Date& date = run.args.date;
+  const ReportRunArgs& args = run.args;
   page.Text({2, line.row, 1, 4}, Font::Cell, "工事名称：　" + std::string(run.session.plan.buildingName.view()));
   page.Text({line.column, line.row, 1, 4}, Font::Cell,
-            DateText(run.session.project.eraName.view(), date.year, date.month, date.day) + std::string(line.marker) +
+            DateText(run.session.project.eraName.view(), args.eraYear, args.month, args.day) + std::string(line.marker) +
                 Format("No. %4d", page.number));
   page.Line({line.ruleColumn, line.row + 1, 1, 4}, {line.ruleColumn + 9, line.row + 1, 1, 4}, line.rule);
 }

@@ -1,6 +1,5 @@
 // Whatever was taken off, every table adds up to it
 #include <cstring>
-#include <random>
 
 #include "tallyprint/data/results.h"
 #include "tests/tallyrun/tallied_project.h"
@@ -48,24 +47,7 @@ class SumsTest : public testing::TestWithParam<Case> {
   }
 
   void AddRandomSubtotals() {
-    std::mt19937 random(7);
-    const auto below = [&](int end) { return static_cast<int>(random() % static_cast<unsigned>(end)); };
-    const auto quantity = [&] { return (below(200000) - 40000) / 100.0; };  // deductions, too
-    constexpr int kCodes[] = {1, 1, 1, 2, 3, 6, 7, 9, 11, 11, 12, 13, 16, 17};
-    for (int storey = 1; storey <= GetParam().storeys; ++storey) {
-      for (int heading = 0; heading < 6; ++heading) {
-        project.Heading(storey, below(heading == 5 ? 1 : 31));
-        for (int i = below(6); i >= 0; --i) {
-          TakeoffSubtotalRecord record = SubtotalOf({}, {}, below(5), kCodes[below(14)]);
-          if (below(2)) record.concreteKind = below(8) + 1, record.concreteVolume = quantity();
-          if (below(2)) record.formworkKind = below(12) + 1, record.formworkArea = quantity();
-          for (int value = 0; value < 8; ++value)
-            if (record.rowCode == 9 ? value == 7 : below(3) == 0) record.bars[value] = record.rowCode % 10 == 6 ? below(90) : quantity();
-          if (record.rowCode % 10 == 1) record.mechanicalJoints[below(8)] = below(9), record.anchorPlates[below(8)] = below(9);
-          project.Add(record);
-        }
-      }
-    }
+    ::AddRandomSubtotals(project, GetParam().storeys);
     for (const TakeoffSubtotalRecord& record : project.records) all.Add(record, GetParam().highStrength);
   }
 

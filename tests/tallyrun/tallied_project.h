@@ -1,5 +1,7 @@
 // A project with the subtotals of a take-off, and the tally that tallyrun makes of them
 #pragma once
+#include <random>
+
 #include "companions/tallyrun/window.h"
 #include "tallyprint/data/report_pages.h"
 #include "tallyprint/data/tables.h"
@@ -85,3 +87,25 @@ class TalliedProject : public TestProject {
   }
   std::vector<std::pair<int, int>> lines_;
 };
+
+inline void AddRandomSubtotals(TalliedProject& project, int storeys) {  // of all rebar groups and kinds of bars
+  std::mt19937 random(7);
+  const auto below = [&](int end) { return static_cast<int>(random() % static_cast<unsigned>(end)); };
+  const auto quantity = [&] { return (below(200000) - 40000) / 100.0; };  // deductions, too
+  constexpr int kCodes[] = {1, 1, 1, 2, 3, 6, 7, 9, 11, 11, 12, 13, 16, 17};
+  for (int storey = 1; storey <= storeys; ++storey) {
+    for (int heading = 0; heading < 6; ++heading) {
+      project.Heading(storey, below(heading == 5 ? 1 : 31));
+      for (int i = below(6); i >= 0; --i) {
+        TakeoffSubtotalRecord record = SubtotalOf({}, {}, below(5), kCodes[below(14)]);
+        if (below(2)) record.concreteKind = below(8) + 1, record.concreteVolume = quantity();
+        if (below(2)) record.formworkKind = below(12) + 1, record.formworkArea = quantity();
+        for (int value = 0; value < 8; ++value)
+          if (record.rowCode == 9 ? value == 7 : below(3) == 0)
+            record.bars[value] = record.rowCode % 10 == 6 ? below(90) : record.rowCode % 5 == 2 ? below(90) / 2.0 : quantity();
+        if (record.rowCode % 10 == 1) record.mechanicalJoints[below(8)] = below(9), record.anchorPlates[below(8)] = below(9);
+        project.Add(record);
+      }
+    }
+  }
+}

@@ -1,0 +1,66 @@
+// The pages of a report as an estimator reads them
+#pragma once
+#include <cctype>
+#include <cstring>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "common/core/number.h"
+#include "common/core/sjis.h"
+#include "report/page.h"
+
+class KeptPages : public report::Output {
+ public:
+  explicit KeptPages(report::Medium medium = report::Medium::Paper) : medium_(medium) {}
+  report::Medium Shows() const override { return medium_; }
+  void Begin(std::string_view name, report::Grid) override { title = name; }
+  bool Add(const report::Page& page) override { return pages.push_back(page), true; }
+  report::Outcome End() override { return report::Outcome::Done; }
+
+  std::string title;
+  std::vector<report::Page> pages;
+
+ private:
+  const report::Medium medium_;
+};
+
+// Quantities by the place where they end and what they count: "148", "148*", and with ' on the second line of diameters or kinds
+using Sums = std::map<std::string, double>;
+
+inline void AddRow(Sums& sums, const report::Page& page, int row, int firstColumn, int lastColumn = 999) {
+  for (const report::Item& item : page.items) {
+    if (item.kind != report::Item::Text || item.from.row != row || item.from.part != 0) continue;
+    const std::string& text = item.text;
+    bool triangle = false;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+      if (IsLeadByte(static_cast<unsigned char>(text[i]))) {
+        triangle = text.compare(i++, 2, "\xF5\x49") == 0;
+        continue;
+      }
+      if (!std::isdigit(static_cast<unsigned char>(text[i]))) continue;
+      const std::size_t begin = i;
+      while (i < text.size() && (std::isdigit(static_cast<unsigned char>(text[i])) || text[i] == '.')) ++i;
+      const bool minus = begin > 0 && text[begin - 1] == '-';
+      const std::size_t before = begin - (triangle ? 2 : minus ? 1 : 0);
+      const char mark = before > 0 && std::strchr("*/$#c", text[before - 1]) ? text[before - 1] : ' ';
+      const int end = item.from.column + static_cast<int>(i);
+      const double value = Real(text.substr(begin, i - begin));
+      if (end > firstColumn && end <= lastColumn)
+        sums[Format("%d%c%s", end, mark, item.onBand ? "'" : "")] += triangle || minus ? -value : value;
+      triangle = false;
+    }
+  }
+}
+
+inline std::string Difference(const Sums& expected, const Sums& found, double tolerance = 1e-6) {  // empty: none
+  std::string text;
+  for (const auto& [one, other, what] : {std::tuple{&expected, &found, "expected"}, {&found, &expected, "found"}}) {
+    for (const auto& [place, value] : *one) {
+      const auto at = other->find(place);
+      const double difference = value - (at == other->end() ? 0 : at->second);
+      if (difference > tolerance || difference < -tolerance) text += Format("%s at %s: %.3f, ", what, place.c_str(), value);
+    }
+  }
+  return text;
+}

@@ -1,0 +1,123 @@
+// Whatever a tally holds, the totals that a report shows are the sums of the lines above them
+#include "tallyprint/reports/catalogue.h"
+#include "tests/tallyprint/reports/printed.h"
+#include "tests/tallyrun/tallied_project.h"
+
+using namespace report;
+
+namespace {
+
+struct Case {
+  const char* name;
+  Medium medium;
+  int tallyOptions;
+  bool tons;
+  MinusSign minus;
+};
+std::ostream& operator<<(std::ostream& out, const Case& one) { return out << one.name; }
+
+class TotalsTest : public testing::TestWithParam<Case> {
+ protected:
+  TotalsTest() {
+    project.Edit<EstimationSpec>("ksn.dat", [](EstimationSpec& spec) {
+      for (int group = 0; group < 5; ++group) {
+        spec.highStrengthCount[group] = 2;
+        const char* const second[] = {"10", "13", "35", "38", "41", "51"};
+        for (int i = 0; i < 6; ++i) {
+          spec.tallyColumn[group][8 + i].set(second[i]);
+          spec.tallyColumnWeight[group][8 + i] = 0.5 + i;
+        }
+      }
+    });
+    project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) {
+      for (int i = 0; i < 30; ++i) plan.tallyName[i].set(Format("部材区分%d", i + 1));
+      for (int i = 0; i < 51; ++i) plan.storeyName[i].set(Format("高層棟%d階", i));
+    });
+    AddRandomSubtotals(project, 51);
+    project.Tally(GetParam().tallyOptions);
+    session = project.Opened();
+  }
+  std::vector<Page> Run(int report, int group) {
+    KeptPages pages(GetParam().medium);
+    EXPECT_EQ(RunReport({}, session, report, {.group = group, .tons = GetParam().tons, .minus = GetParam().minus}, pages), Outcome::Done);
+    return pages.pages;
+  }
+
+  TalliedProject project{50};
+  Session session;
+};
+
+}  // namespace
+
+TEST_P(TotalsTest, OfTheCombinedGrandTally) {
+  constexpr int kFirst = 8, kRows = 39, kFirstColumn = 19;
+  for (const int report : {kMemberGrand, kStoreyGrand}) {
+    for (int group = 0; group < 5; ++group) {
+      Sums soFar;
+      std::string label;
+      for (const Page& page : Run(report, group)) {
+        if (label == "合    計") soFar.clear();  // of another storey
+        const Sums before = soFar;
+        Sums carried, total;
+        label.clear();
+        for (int row = kFirst; row < kFirst + kRows; ++row) {
+          const std::string name = page.Cells(row, 5, 8);
+          if (name == "総 合 計") break;
+          if (name != "        ") label = name;
+          AddRow(label == "前 頁 計" ? carried : label == "頁    計" || label == "合    計" ? total : soFar, page, row, kFirstColumn);
+        }
+        EXPECT_EQ(Difference(before, carried), "") << report << " " << group << " page " << page.number;
+        EXPECT_EQ(Difference(soFar, total), "") << report << " " << group << " page " << page.number;
+      }
+      EXPECT_EQ(label, "合    計");
+    }
+  }
+}
+
+TEST_P(TotalsTest, OfTheIntermediateTally) {
+  constexpr int kFirst = 9, kRows = 45, kBars = 99, kBlockTotal = 188;
+  const double tolerance = GetParam().tons ? 0.05 : 1e-6;  // each line is rounded to kilograms, and so is their total
+  for (const int report : {kMemberIntermediate, kStoreyIntermediate}) {
+    for (int group = 0; group < 5; ++group) {
+      Sums lines, totals;
+      int blocks = 0;
+      bool inTotals = false;
+      char letters[2] = {};
+      const auto endBlock = [&](int page) {
+        if (!inTotals) return;
+        EXPECT_EQ(Difference(lines, totals, tolerance), "") << report << " " << group << " page " << page;
+        lines.clear(), totals.clear();
+        inTotals = false;
+        ++blocks;
+      };
+      for (const Page& page : Run(report, group)) {
+        for (int row = kFirst; row < kFirst + kRows; ++row) {
+          if (const std::string name = page.Cells(row, 27, 6); name != "      " && name != "合  計")
+            endBlock(page.number);  // the next line
+          Sums& sums = inTotals ? totals : lines;
+          AddRow(sums, page, row, kBars, kBlockTotal);
+          for (const int column : {43, 64}) {  // concrete and formwork with the letter of their kind
+            char& letter = letters[column / 64];
+            if (const std::string mark = page.Cells(row, column, 2); mark[0] == ' ' && mark[1] != ' ') letter = mark[1];  // else "〃"
+            Sums quantity;
+            AddRow(quantity, page, row, column, column + 11);
+            for (const auto& [place, value] : quantity) sums[std::string(1, letter)] += value;
+          }
+          for (const Item& item : page.items) {
+            if (item.kind != Item::Line || item.from.row != row || item.from.column != 15) continue;
+            endBlock(page.number);
+            inTotals = item.from.part == 5;  // the rule above the totals, not the one below
+          }
+        }
+      }
+      endBlock(0);
+      EXPECT_GE(blocks, 29);
+      EXPECT_EQ(Difference({}, lines), "");
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Buildings, TotalsTest,
+                         testing::Values(Case{"paper, metres", Medium::Paper, 0, false, MinusSign::Plain},
+                                         Case{"paper, storey by storey, tons", Medium::Paper, 1, true, MinusSign::Triangle},
+                                         Case{"screen, tons", Medium::Screen, 0, true, MinusSign::Plain}));
