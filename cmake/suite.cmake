@@ -33,6 +33,8 @@ program(takeoffcalc)
 room(tallyprint/data USES common/tally common/files)
 room(tallyprint/reports USES report tallyprint/data)
 
+room(planedit/dialogs USES ui plan/engine common/files)
+
 room(companions/tallyrun/tables USES common/tally)
 room(companions/tallyrun USES ui common/takeoff companions/tallyrun/tables)
 program(companions/tallyrun)
@@ -67,6 +69,9 @@ room_tests(plan        USES plan/storey plan/drawing plan/engine)
 room_tests(takeoffcalc USES takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam takeoffcalc/buildout takeoffcalc/engine)
 room_tests(takeoffcalc/dialogs USES takeoffcalc)
 room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dialogs_qt)
+
+room_tests(planedit/dialogs USES planedit/dialogs)
+room_tests(planedit/dialogs USES planedit/dialogs ON qt_bench NAME planedit_dialogs_qt)
 
 room_tests(companions/launcher USES companions/launcher)
 room_tests(companions/launcher USES companions/launcher ON qt_bench NAME companions_launcher_qt)
