@@ -64,3 +64,28 @@ inline std::string Difference(const Sums& expected, const Sums& found, double to
   }
   return text;
 }
+
+struct Span {  // of a text on its row, in cells
+  double from, to;
+  std::string text;
+};
+inline std::string Collisions(
+    const report::Page& page) {  // texts on each other, off the page or too long for a display record; empty: none
+  std::map<std::string, std::vector<Span>> rows;
+  std::string found;
+  for (const report::Item& item : page.items) {
+    const std::size_t first = item.text.find_first_not_of(' '), end = item.text.find_last_not_of(' ') + 1;
+    if (item.kind != report::Item::Text || end == 0) continue;
+    const double width = item.style == static_cast<int>(report::Font::Double)      ? 2
+                         : item.style == static_cast<int>(report::Font::Condensed) ? 0.9
+                                                                                   : 1;
+    const Span span = {item.from.column + width * static_cast<double>(first), item.from.column + width * static_cast<double>(end),
+                       item.text};
+    auto& row = rows[Format("%d+%d/%d", item.from.row, item.from.part, item.from.of)];
+    for (const Span& other : row)
+      if (span.from < other.to - 0.01 && other.from < span.to - 0.01) found += other.text + "><" + span.text + "; ";
+    if (span.to > 205 || item.text.size() > 249) found += item.text + "|; ";
+    row.push_back(span);
+  }
+  return found;
+}

@@ -40,6 +40,7 @@ class TotalsTest : public testing::TestWithParam<Case> {
   std::vector<Page> Run(int report, int group) {
     KeptPages pages(GetParam().medium);
     EXPECT_EQ(RunReport({}, session, report, {.group = group, .tons = GetParam().tons, .minus = GetParam().minus}, pages), Outcome::Done);
+    for (const Page& page : pages.pages) EXPECT_EQ(Collisions(page), "") << report << " " << group << " page " << page.number;
     return pages.pages;
   }
 
