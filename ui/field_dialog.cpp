@@ -19,8 +19,8 @@ std::string InFormat(const char* format, const std::string& text) {
 
 }  // namespace
 
-FieldDialog::FieldDialog(Dialog& owner, const Layout& layout, std::span<const KeyCommand> keys, Rules rules)
-    : Dialog(&owner, layout, keys), rules_(std::move(rules)) {
+FieldDialog::FieldDialog(Dialog& owner, const Layout& layout, std::span<const KeyCommand> keys, Rules rules, platform::Shape shape)
+    : Dialog(&owner, layout, keys, shape), rules_(std::move(rules)) {
   for (const Field& field : rules_.fields) SetLimit(field.ids, field.limit);
 }
 

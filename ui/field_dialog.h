@@ -33,7 +33,8 @@ struct Rules {
 
 class FieldDialog : public Dialog {
  public:
-  FieldDialog(Dialog& owner, const Layout& layout, std::span<const KeyCommand> keys, Rules rules);
+  FieldDialog(Dialog& owner, const Layout& layout, std::span<const KeyCommand> keys, Rules rules,
+              platform::Shape shape = platform::Shape::Dialog);
 
  protected:
   enum Alarm { Silent, Loud };  // a beep before the box

@@ -32,6 +32,7 @@ struct SlabPlacementRequest {
 };
 
 void SetFormwork(BeamPlacementRecord& beam, const FormworkExchange& formwork);
+Alignment AlignmentOf(int code, Mm reference, Mm low, Mm high);  // of a column or isolated footing, across one direction
 
 class Cad_Sub {
  public:

@@ -14,10 +14,9 @@ int StatusOf(LineClass line) { return line == LineClass::Horizontal ? 1 : line =
 
 bool AxisEndIn(Box area, Segment axis) { return Holds(area, axis.a) || Holds(area, axis.b); }
 
-// The alignment of a column across one direction: `code` and offset as the placement state keeps them
-Alignment AlignmentOf(int code, Mm reference, Mm low, Mm high) { return {code, reference - low - (1 - code) * (high - low) / 2}; }
-
 }  // namespace
+
+Alignment AlignmentOf(int code, Mm reference, Mm low, Mm high) { return {code, reference - low - (1 - code) * (high - low) / 2}; }
 
 int Cad_Sub::HitTestMember() {
   switch (state_.currentKind) {
