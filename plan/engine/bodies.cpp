@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "common/takeoff/members.h"
+#include "common/takeoff/plan_shape.h"
 
 namespace plan {
 
@@ -68,6 +69,17 @@ SectionSizes LoadSectionSizes(const Sections& sections, int family, int section)
   if (!beam) return {};
   const BeamSizes sizes = takeoff::SizesOf(*beam);
   return {sizes.WidthInForce(), sizes.DepthInForce()};
+}
+
+static Point Turned(Point size, int quarterTurns) { return quarterTurns % 2 == 0 ? size : Point{size.y, size.x}; }
+
+Point BodySize(const ColumnSectionRecord& section, int quarterTurns) {
+  return Turned({section.sizeX, section.sizeY == 0 ? section.sizeX : section.sizeY}, quarterTurns);
+}
+
+Point BodySize(const IsolatedFootingSectionRecord& section, int quarterTurns) {
+  const Mm both = section.sizeX + section.sizeY;
+  return Turned(section.shape == kHexagon ? Point{both, static_cast<Mm>(both * 0.866)} : Point{section.sizeX, section.sizeY}, quarterTurns);
 }
 
 FootingSides FootingSideCase(const ContinuousFootingSectionRecord& section) {

@@ -29,6 +29,10 @@ SectionSizes LoadSectionSizes(const Sections& sections, int family, int section)
 inline SectionSizes SizesOf(const Sections& sections, const Beam& beam) {
   return LoadSectionSizes(sections, FamilyOf(beam), beam.sectionWord % 256);
 }
+// Of a column or isolated footing, turned as it was placed; of a triangular footing the box around it
+Point BodySize(const ColumnSectionRecord& section, int quarterTurns);
+Point BodySize(const IsolatedFootingSectionRecord& section, int quarterTurns);
+
 enum FootingSides { kNeither = 0, kBaseOnly = 1, kStemOnly = 2, kBaseAndStem = 3 };
 FootingSides FootingSideCase(const ContinuousFootingSectionRecord& section);
 

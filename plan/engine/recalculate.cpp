@@ -1,4 +1,5 @@
 // After a change of sections: every member gets the size that its section has now
+#include "common/takeoff/plan_shape.h"
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/outlines.h"
 #include "plan/engine/slab_bars.h"
@@ -8,14 +9,7 @@ namespace plan {
 namespace {
 
 constexpr int kStoreyCopy = 4, kSectionChange = 17;  // menu items
-constexpr int kCircle = 5, kTriangular = 3;          // shapes of columns and isolated footings
 constexpr std::uint16_t kSquareFormwork = 1, kRoundFormwork = 2;
-
-struct Size {
-  Mm x, y;
-};
-
-Size Turned(Size size, int quarterTurns) { return quarterTurns % 2 == 0 ? size : Size{size.y, size.x}; }
 
 void SetFaces(Column& column, std::uint16_t formwork, bool lengths) {
   for (auto& face : column.face) {
@@ -33,7 +27,7 @@ void RefitSide(Mm& low, Mm& high, int alignment, Mm reference, Mm size) {  // al
 bool RecalcColumnOutline(const PlanState& state, Column& column) {
   const ColumnSectionRecord* section = state.now.sections.Of(column);
   if (!section || section->name.view().empty()) return false;
-  const Size size = Turned({section->sizeX, section->sizeY == 0 ? section->sizeX : section->sizeY}, column.dummyAndRotation % 256);
+  const Point size = BodySize(*section, column.dummyAndRotation % 256);
   Box body = RectangleOf(column.outline);
   RefitSide(body.low.x, body.high.x, column.alignment / 256, ToMm(column.referenceX), size.x);
   RefitSide(body.low.y, body.high.y, column.alignment % 256, ToMm(column.referenceY), size.y);
@@ -54,11 +48,9 @@ bool RecalcColumnOutline(const PlanState& state, Column& column) {
 bool RecalcIsolatedFooting(const Sections& sections, IsolatedFooting& footing) {
   const IsolatedFootingSectionRecord* section = sections.Of(footing);
   if (!section || section->name.view().empty()) return false;
-  Size size{section->sizeX, section->sizeY};
-  if (section->shape == kTriangular) size = {size.x + size.y, static_cast<Mm>((size.x + size.y) * 0.866)};
-  size = Turned(size, footing.dummyAndRotation % 256);
+  const Point size = BodySize(*section, footing.dummyAndRotation % 256);
   const Point low = RectangleOf(footing.outline).Centre() - Point{size.x / 2, size.y / 2};
-  Store(footing.outline, low, low + Point{size.x, size.y});
+  Store(footing.outline, low, low + size);
   footing.alignment = 257;
   return true;
 }

@@ -28,9 +28,9 @@ void Cad_Sub::FillSlab(Slab& slab, const SlabPlacementRequest& request) {
 // The slot of the target member when it exists, else the next free one
 Slab* Cad_Sub::SlabToRegister() {
   SlabTable& slabs = state_.now.slabs;
-  if (slabs.used >= slabs.Capacity()) return nullptr;
   const int target = state_.placement.targetMember;
   const int slot = target >= 1 && target <= slabs.used ? target - 1 : slabs.used;
+  if (slot >= slabs.Capacity()) return nullptr;
   Empty(slabs[slot]);
   slabs.Count(slot);
   return &slabs[slot];
@@ -38,12 +38,12 @@ Slab* Cad_Sub::SlabToRegister() {
 
 Placed Cad_Sub::RegisterSlab(const SlabPlacementRequest& request) {
   const std::span<const Point> corners(request.corners.data(), request.shape == kTriangle ? 3 : 4);
-  if (state_.now.slabs.used >= state_.now.slabs.Capacity()) return Placed::Full;
   if (Straight(corners)) return Placed::Nothing;
-  Slab& slab = *SlabToRegister();
-  FillSlab(slab, request);
-  Store(slab.reference, corners[0], corners[1]);
-  Store(slab.outline, corners[2], request.shape == kTriangle ? Point{} : corners[3]);
+  Slab* slab = SlabToRegister();
+  if (!slab) return Placed::Full;
+  FillSlab(*slab, request);
+  Store(slab->reference, corners[0], corners[1]);
+  Store(slab->outline, corners[2], request.shape == kTriangle ? Point{} : corners[3]);
   for (const Point corner : corners) state_.grid.Add(corner);
   return Placed::Done;
 }
