@@ -29,7 +29,8 @@ void OpenDocument(std::string_view name);             // with the program that b
 enum class Icon { None, Error, Information, Question };
 enum class Sound { Default, Information, Error };
 void Box(Window owner, std::string_view text, std::string_view caption, Icon icon = Icon::Error);
-bool Ask(Window owner, std::string_view text, std::string_view caption, Icon icon = Icon::Question);  // yes or no
+enum class OnEnter { Yes, No };
+bool Ask(Window owner, std::string_view text, std::string_view caption, Icon icon = Icon::Question, OnEnter preset = OnEnter::Yes);
 void Beep(Sound sound = Sound::Default);
 
 struct Time {

@@ -76,7 +76,7 @@ std::string InstalledProgram(std::string_view) { return {}; }
 void OpenDocument(std::string_view name) { state.started += "open " + std::string(name) + "\n"; }
 
 void Box(Window, std::string_view text, std::string_view caption, Icon) { ShowBox(text, caption); }
-bool Ask(Window, std::string_view text, std::string_view caption, Icon) {
+bool Ask(Window, std::string_view text, std::string_view caption, Icon, OnEnter) {
   if (state.answers.empty()) throw std::logic_error("an unexpected question: " + std::string(text));
   const bool answer = state.answers.front();
   state.answers.pop_front();

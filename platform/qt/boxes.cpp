@@ -21,7 +21,7 @@ QMessageBox::Icon SignOf(Icon icon) {
   }
 }
 
-bool Show(Window owner, std::string_view text, std::string_view caption, Icon icon, bool asks) {
+bool Show(Window owner, std::string_view text, std::string_view caption, Icon icon, bool asks, OnEnter preset = OnEnter::Yes) {
   Application();
   const KeyboardLoan loan;
   const QPointer box =
@@ -30,7 +30,9 @@ bool Show(Window owner, std::string_view text, std::string_view caption, Icon ic
   QPushButton* const first = box->addButton(asks ? "はい(&Y)" : "OK", QMessageBox::AcceptRole);
   if (asks) {
     first->setShortcut(Qt::Key_Y);
-    box->addButton("いいえ(&N)", QMessageBox::RejectRole)->setShortcut(Qt::Key_N);
+    QPushButton* const second = box->addButton("いいえ(&N)", QMessageBox::RejectRole);
+    second->setShortcut(Qt::Key_N);
+    if (preset == OnEnter::No) box->setDefaultButton(second);
     box->setEscapeButton(nullptr);
   }
   box->exec();
@@ -42,6 +44,8 @@ bool Show(Window owner, std::string_view text, std::string_view caption, Icon ic
 }  // namespace
 
 void Box(Window owner, std::string_view text, std::string_view caption, Icon icon) { Show(owner, text, caption, icon, false); }
-bool Ask(Window owner, std::string_view text, std::string_view caption, Icon icon) { return Show(owner, text, caption, icon, true); }
+bool Ask(Window owner, std::string_view text, std::string_view caption, Icon icon, OnEnter preset) {
+  return Show(owner, text, caption, icon, true, preset);
+}
 
 }  // namespace platform
