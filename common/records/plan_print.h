@@ -3,7 +3,8 @@
 #include "common/records/settings.h"
 
 struct AuxLineTable {
-  I32 kind[300], coordinate[300];
+  enum Kind { kNone, kAtX, kAtY };
+  I32 kind[300], coordinate[300];  // mm
 };
 static_assert(Image<AuxLineTable, 2400>);
 

@@ -28,8 +28,6 @@ std::vector<Mark> MarksOn(const GridAxis& axis, const AuxLineTable& lines, int k
   return marks;
 }
 
-constexpr int kAlongX = 1, kAlongY = 2;  // an auxiliary line at an x, at a y
-
 }  // namespace
 
 void PlanDrawing::DrawGrid() {
@@ -88,12 +86,12 @@ void PlanDrawing::DrawAuxSpans() {
     }
   };
   SetPlainFont(Direction::Upward);  // a narrow gap has room for it
-  between(MarksOn(state_.keyPlan.x, state_.AuxLines(), kAlongX), [&](Mm from, Mm to) {
+  between(MarksOn(state_.keyPlan.x, state_.AuxLines(), AuxLineTable::kAtX), [&](Mm from, Mm to) {
     const int a = At({from, 0}).x, b = At({to, 0}).x;
     if (2 * cell < b - a) canvas_.Text({a + (b - a - 2 * cell) / 2, bottom}, Thousands(to - from));
   });
   SetPlainFont(Direction::Level);
-  between(MarksOn(state_.keyPlan.y, state_.AuxLines(), kAlongY), [&](Mm from, Mm to) {
+  between(MarksOn(state_.keyPlan.y, state_.AuxLines(), AuxLineTable::kAtY), [&](Mm from, Mm to) {
     const int a = At({0, from}).y, b = At({0, to}).y;
     if (2 * cell < a - b) canvas_.Text({metrics_.left + 2 * cell, a - (a - b + 2 * cell) / 2}, Thousands(to - from));
   });
@@ -106,8 +104,8 @@ void PlanDrawing::DrawAuxLines() {
   const AuxLineTable& lines = state_.AuxLines();
   for (int line = 0; line < 300; ++line) {
     const Place at = At({lines.coordinate[line], lines.coordinate[line]});
-    if (lines.kind[line] == kAlongX) canvas_.Line({at.x, metrics_.top}, {at.x, corner.y - 4 * (metrics_.cell + 2)});
-    if (lines.kind[line] == kAlongY) canvas_.Line({metrics_.left + 2 * metrics_.cell, at.y}, {corner.x, at.y});
+    if (lines.kind[line] == AuxLineTable::kAtX) canvas_.Line({at.x, metrics_.top}, {at.x, corner.y - 4 * (metrics_.cell + 2)});
+    if (lines.kind[line] == AuxLineTable::kAtY) canvas_.Line({metrics_.left + 2 * metrics_.cell, at.y}, {corner.x, at.y});
   }
 }
 

@@ -37,18 +37,6 @@ bool ReadSectionFile(Owner owner, const PlanState& state, int kind, int first, s
   return true;
 }
 
-GridLists GridOf(const KeyPlan& building, const StoreyTables& storey) {
-  GridLists grid;
-  for (int line = 0; line <= building.x.spans; ++line) grid.Add(Point{ToMm(building.x.line[line]), 0});
-  for (int line = 0; line <= building.y.spans; ++line) grid.Add(Point{0, ToMm(building.y.line[line])});
-  for (const Column& column : storey.columns.Used()) grid.Add(Point{ToMm(column.referenceX), ToMm(column.referenceY)});
-  for (const Beam& beam : storey.beams.Used()) grid.Add(LineOf(beam.axis));
-  for (const ContinuousFooting& footing : storey.continuousFootings.Used()) grid.Add(LineOf(footing.axis));
-  for (const Wall& wall : storey.walls.Used()) grid.Add(LineOf(wall.axis));
-  for (const Slab& slab : storey.slabs.Used()) grid.Add(LineOf(slab.reference));
-  return grid;
-}
-
 // As it is stored: the section's name beside the lines of a member, nothing in a free record but lines to be used again
 template <class Row>
 BuildoutIndexRecord StoredIndex(const Sections& sections, const Row& member, std::size_t nameLength) {
@@ -62,6 +50,25 @@ BuildoutIndexRecord StoredIndex(const Sections& sections, const Row& member, std
 }
 
 }  // namespace
+
+GridLists CollectGrid(const PlanState& state) {
+  const KeyPlan& building = state.keyPlan;
+  const StoreyTables& storey = state.now;
+  GridLists grid;
+  for (int line = 0; line <= building.x.spans; ++line) grid.Add(Point{ToMm(building.x.line[line]), 0});
+  for (int line = 0; line <= building.y.spans; ++line) grid.Add(Point{0, ToMm(building.y.line[line])});
+  const AuxLineTable& lines = state.AuxLines();
+  for (std::size_t line = 0; line < std::size(lines.kind); ++line) {
+    if (lines.kind[line] == AuxLineTable::kAtX) grid.Add(Point{lines.coordinate[line], 0});
+    if (lines.kind[line] == AuxLineTable::kAtY) grid.Add(Point{0, lines.coordinate[line]});
+  }
+  for (const Column& column : storey.columns.Used()) grid.Add(Point{ToMm(column.referenceX), ToMm(column.referenceY)});
+  for (const Beam& beam : storey.beams.Used()) grid.Add(LineOf(beam.axis));
+  for (const ContinuousFooting& footing : storey.continuousFootings.Used()) grid.Add(LineOf(footing.axis));
+  for (const Wall& wall : storey.walls.Used()) grid.Add(LineOf(wall.axis));
+  for (const Slab& slab : storey.slabs.Used()) grid.Add(LineOf(slab.reference));
+  return grid;
+}
 
 bool ReadSections(Owner owner, const PlanState& state, int storey, Sections& sections) {
   const int columns = storey * state.blocks.columnSections, girders = storey * state.blocks.girderSections;
@@ -122,7 +129,7 @@ bool StoreyFiles::ReadStorey(PlanState& state, int storey) {
   if (!read) return false;
   state.now = std::move(tables);
   state.currentStorey = storey;
-  state.grid = GridOf(state.keyPlan, state.now);
+  state.grid = CollectGrid(state);
   state.modifiedKinds = 0;
   state.storeyBelow = state.storeyAbove = -1;
   linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();

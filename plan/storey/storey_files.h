@@ -7,6 +7,8 @@
 
 namespace plan {
 
+GridLists CollectGrid(const PlanState& state);  // anew: lines of the building, auxiliary lines, and what the members lie on
+
 bool ReadSections(Owner owner, const PlanState& state, int storey, Sections& sections);  // false: told
 
 // At the start: the files that are missing, and f-trn.tmp as a copy of F-TRN.DAT, in which the lines are worked on
