@@ -109,6 +109,7 @@ void Dialog::CentreAt(Point screen) {
 
 int Dialog::Focused() const { return core_->focus; }
 bool Dialog::Focus(int id) { return core_->Focus(id); }
+void Dialog::FocusNext() { core_->Focus(core_->NextStop(core_->focus, 1)); }
 
 void Dialog::Fill(int id, std::vector<std::string> lines) {
   core_->view->SetLines(id, lines);

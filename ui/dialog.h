@@ -76,6 +76,7 @@ class Dialog {
   void CentreAt(Point screen);
   int Focused() const;
   bool Focus(int id);  // false: it cannot take the focus
+  void FocusNext();    // as Tab does
   void Fill(int id, std::vector<std::string> lines);
   void OpenList(int id, bool open = true);  // drop-down list
   void SetCaption(std::string_view caption);
