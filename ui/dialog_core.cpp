@@ -286,6 +286,8 @@ void Dialog::Core::OnChoice(int id, int line, bool twice) {
 
 void Dialog::Core::OnActive(bool on) {
   if (between || closed || !shown) return;
+  const bool frame = items.empty() && keys.empty();  // it has no use for the keyboard: its dialog gets it back
+  if (on && frame && active != this && HasKeyboard() && active->shown) return active->Take(active->focus);
   if (on && (active != this || !here)) Take(focus);
   if (!on && active == this) Leave(focus);
 }

@@ -204,6 +204,18 @@ TEST_F(Dialogs, TheKeyboardGoesFromDialogToDialog) {
   EXPECT_EQ(Log(), "popupend") << "the keyboard stays where it is";
 }
 
+TEST_F(Dialogs, AnEmptyFrameLeavesTheKeyboardToItsDialog) {
+  TestDialog frame(nullptr, ui::Layout{"枠", 100, 50, {}, {}, {}}, {}, Shape::Program);
+  frame.Create();
+  auto& inside = static_cast<TestDialog&>(frame.Open(std::make_unique<TestDialog>(&frame, kLayout, kKeys)));
+  inside.Focus(202);
+  bench.Pass(0);
+  Raise(frame.Handle());  // by another program
+  bench.Pass(300);
+  bench.Type("7");
+  EXPECT_EQ(inside.Text(202), "7");
+}
+
 TEST_F(Dialogs, ADialogReportsOnceAndGivesTheKeyboardBack) {
   dialog->command = [&](int) { dialog->Close(), dialog->Close(), dialog->Note("after"); };
   bench.Press(F10);
