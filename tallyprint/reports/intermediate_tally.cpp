@@ -246,7 +246,9 @@ std::string IntermediateTally::TakeSum(int barKind) {
   const BarKind kind = KindOf(barKind);
   if (kind == kNoBars || kind == kMarkedLengths) return {};
   const bool highStrength = HasOwnSum(barKind);
-  std::string sum = Written(std::exchange(sums_[highStrength][SumKind(barKind)], 0), FigureOf(kind, 2), run_.args.minus);
+  Figure figure = FigureOf(kind, 2);
+  if (run_.args.tons && !byMember_ && (kind == kLengths || kind == kSpirals)) figure.unit = "m";  // among tons
+  std::string sum = Written(std::exchange(sums_[highStrength][SumKind(barKind)], 0), figure, run_.args.minus);
   if (sum.empty()) return sum;
   if (kind != kLengths && kind != kWeights) return sum + ' ';
   PadLeft(12, sum);

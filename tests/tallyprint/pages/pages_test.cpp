@@ -16,7 +16,7 @@ TEST(Pages, OfEveryReport) {
   ASSERT_TRUE(printer->SetUp());
   const Session session = building.Opened();
   const auto pages = CountReportPages(session.options, 0);
-  for (const int report : {0, 12, 13, 14, 16}) {
+  for (const int report : {kDetailVolume1, kMemberIntermediate, kStoreyIntermediate, kMemberGrand, kStoreyGrand}) {
     report::PrintOutput output(*printer, report::TallyGrids({printer->HorzRes(), printer->VertRes()}));
     EXPECT_GT(pages[static_cast<std::size_t>(report)].count, 0) << report;
     EXPECT_EQ(RunReport({}, session, report, {.eraYear = 8, .month = 4, .day = 1}, output), report::Outcome::Done) << report;

@@ -82,6 +82,32 @@ TEST_F(RunsTest, ShortFilesShowNothingOfOtherReports) {
   EXPECT_EQ(project.bench.Boxes(), "ERROR !: データが異常です。\n") << "once for all lines";
 }
 
+TEST_F(RunsTest, BuildoutsAreOfTheFirstGroup) {
+  using Options = TakeoffOptions;
+  session.options.word[Options::UnequalWelds] = 0;  // else their pages are shorter
+  const struct {
+    int report, buildouts, counter;
+    const char *table, *buildoutTable, *job, *title;
+  } cases[] = {{kMemberGrand, kBuildoutMemberGrand, Options::MemberBuildoutGrand, "d-gk11.dat", "f-gk11.dat", "SYUKEI_FDBUZ_LST",
+                "ふかし鉄筋ｺﾝｸﾘｰﾄ部材別大集計表"},
+               {kStoreyGrand, kBuildoutStoreyGrand, Options::StoreyBuildoutGrand, "d-gk21.dat", "f-gk21.dat", "SYUKEI_FDKAI_LST",
+                "ふかし鉄筋ｺﾝｸﾘｰﾄ階別大集計表"}};
+  for (const auto& one : cases) {
+    KeptPages ordinary, buildouts;
+    EXPECT_EQ(RunReport({}, session, one.report, {}, ordinary), Outcome::Done);
+    const std::string table = project.Text(one.table);
+    platform::Replace(PathOf(project.folder, one.buildoutTable), std::as_bytes(std::span(table)));
+    session.options.word[one.counter] = static_cast<int>(ordinary.pages.size()) * 42 + 1;
+    EXPECT_EQ(RunReport({}, session, one.buildouts, {.group = 3}, buildouts), Outcome::Done);
+    EXPECT_EQ(buildouts.title, one.job);
+    ASSERT_EQ(buildouts.pages.size(), ordinary.pages.size());
+    for (std::size_t page = 0; page < ordinary.pages.size(); ++page) {
+      EXPECT_NE(buildouts.pages[page].Cells(1, 0, 150).find(one.title), std::string::npos);
+      for (int row = 5; row < 60; ++row) EXPECT_EQ(buildouts.pages[page].Cells(row, 0, 205), ordinary.pages[page].Cells(row, 0, 205));
+    }
+  }
+}
+
 TEST_F(RunsTest, TheLongestNamesFitIn) {
   KeyPlan& plan = session.plan;
   const std::string name = "高層棟南側地上十二階の建物の部材";
