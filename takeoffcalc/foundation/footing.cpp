@@ -24,6 +24,7 @@ FormulaText& AddSlant(FormulaText& text, Mm slant, Mm x, Mm y) {
 
 BarEnd EndOf(const TakeoffEngineState& e, const ExtensionWord& word, int diameter) {
   enum Mode { Millimetres, Diameters, Anchorage };
+  if (FindDiameterIndex(diameter, 0, e.spec) == 0) return {};
   const int hook = word.value / 10000, value = word.value % 10000;
   BarEnd end{static_cast<Mm>(HookLengthForClass(e.spec, hook, diameter, 0)), 0};
   if (word.mode == Millimetres) end.length = value;

@@ -80,7 +80,7 @@ void MeetStrip(Piece& piece, const Piece& other) {
 void MeetOthers(Piece& piece, const StoreyMembers& layer) {
   const auto along = [&](const Box& box) { return piece.placed->base.cls == LineClass::Vertical ? box.Depth() : box.Width(); };
   for (const PlacedPad& pad : layer.pads) {
-    if (pad.bottom + pad.section->baseHeight < piece.Top()) continue;
+    if (pad.bottom + WithinReach(pad.section->baseHeight) < piece.Top()) continue;
     if (End* end = EndWithin(piece, &End::meets, [&](Point p) { return Holds(pad.box, p); })) {
       end->meets = End::kPad;
       end->width = along(pad.box);

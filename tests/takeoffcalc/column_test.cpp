@@ -1,10 +1,7 @@
 #include "takeoffcalc/columns/column_step.h"
 
-#include <cstring>
-#include <random>
-
 #include "common/takeoff/plan_shape.h"
-#include "tests/takeoffcalc/frame.h"
+#include "tests/takeoffcalc/damage.h"
 
 namespace {
 
@@ -364,38 +361,11 @@ TEST_F(ColumnTest, AWallDividesTheFormworkOfAFace) {
 }
 
 TEST_F(ColumnTest, DamagedRecordsDoNoHarm) {
-  std::mt19937 random(7);
-  const auto damage = [&](auto record, auto keep) {  // most words are nonsense, some are extreme
-    constexpr std::int32_t kExtremes[] = {0, 1, -1, INT32_MAX, INT32_MIN, 0x10000, 99};
-    const auto words = std::as_writable_bytes(std::span(&record, 1));
-    for (std::size_t at = 0; at + 4 <= words.size(); at += 4) {
-      const auto word = random() % 3 ? static_cast<std::int32_t>(random()) : kExtremes[random() % 7];
-      if (random() % 4) std::memcpy(&words[at], &word, 4);
-    }
-    keep(record);
-    return record;
-  };
   PlaceSmallBuilding(project);
-  const auto section = [](auto& record) { record.section = 1; };
+  Damage damage(7);
   for (int round = 0; round < 12; ++round) {
     SCOPED_TRACE(round);
-    const auto named = [](auto& record) { record.name.set("X1"); };
-    for (int i = 0; i < 5; ++i) {
-      project.Place(kColumnFile, 1 + i % 2, damage(ColumnAt(0, 0), section));
-      project.Place(kBeamFile, 1 + i % 2,
-                    damage(GirderBetween(0, 0, 1200, 0), [&](auto& beam) { beam.sectionWord = (i % 2 ? 3 : 5) * 256 + 1; }));
-      project.Place(kSlabFile, 1 + i % 2,
-                    damage(SlabPlacementRecord{}, [&](auto& slab) { slab.section = 1, slab.shapeAndDummy = (3 + i % 4) * 256; }));
-      project.Place(kWallFile, 1 + i % 2, damage(WallPlacementRecord{}, section));
-      project.Place(kIsolatedFootingFile, 1, damage(IsolatedFootingPlacementRecord{}, section));
-      project.Place(kContinuousFootingFile, 1, damage(ContinuousFootingPlacementRecord{}, section));
-    }
-    project.Register(kColumnSections,
-                     damage(ColumnSection(), [&](auto& column) { column.name.set("C1"), column.shape = round % 3 ? round % 3 : kCircle; }));
-    project.Register(kGirderSections, damage(GirderSection(), named));
-    project.Register(kSectionFiles[1], damage(ContinuousFootingSectionRecord{}, named));
-    project.Register(kSectionFiles[2], damage(GirderSection(), named));
-    project.Register(kSectionFiles[6], damage(SlabSectionRecord{}, [&](auto& slab) { named(slab), slab.kindCode = 100; }));
+    damage.Place(project);
     Run(round % 2 == 0);
     bench.Boxes();
   }

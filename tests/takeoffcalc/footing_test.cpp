@@ -1,9 +1,9 @@
 #include "takeoffcalc/foundation/foundation_step.h"
 
-#include <cstring>
 #include <random>
 
 #include "common/takeoff/plan_shape.h"
+#include "tests/takeoffcalc/damage.h"
 #include "tests/takeoffcalc/frame.h"
 #include "tests/takeoffcalc/movement.h"
 
@@ -14,7 +14,7 @@ using namespace takeoff;
 
 class FootingTest : public testing::Test {
  protected:
-  void Run(bool formulas = false, int choice = 1) {
+  static void Run(const FrameProject& project, bool formulas = false, int choice = 1) {
     constexpr int kPads = TakeoffOptions::KindPending, kStrips = kPads + 1;
     project.StartRun({kPads, kStrips}, formulas);
     project.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[kPads] = options.word[kStrips] = choice; });
@@ -23,6 +23,7 @@ class FootingTest : public testing::Test {
     foundation::TakeoffPadFootings(pads);
     foundation::TakeoffStripFootings(strips);
   }
+  void Run(bool formulas = false, int choice = 1) { Run(project, formulas, choice); }
   // "member formwork" of the rows that other members take off
   Rows Deductions() const {
     Rows deductions;
@@ -66,10 +67,10 @@ class RandomFoundation {
       slabs_.back().level = -20 * Below(4);
     }
   }
-  void Place(const FrameProject& project, const Movement& move) const {
+  void Place(const FrameProject& project, const Movement& move, int layer = 1) const {
     const auto all = [&](const PlacementFile& file, const auto& members) {
-      project.Clear(file, 1);
-      for (const auto& member : members) project.Place(file, 1, move(member));
+      project.Clear(file, layer);
+      for (const auto& member : members) project.Place(file, layer, move(member));
     };
     all(kIsolatedFootingFile, pads_);
     all(kContinuousFootingFile, strips_);
@@ -337,6 +338,161 @@ TEST_F(FootingTest, AStraightPieceIsTakenOffToTheLastBar) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST_F(FootingTest, MainBarsRunOnIntoTheNextPiece) {
+  const struct {
+    const char* what;
+    bool column, next;  // at the end of a piece that begins free
+    int lower, mostStep, barsOfNext;
+    Rows rows;
+  } cases[] = {
+      {"free ends", false, false, 0, 0, 322, {"5:1*3*(6000+100+100+0)=18.60 1/1 w0"}},
+      {"a column", true, false, 0, 0, 322, {"5:1*3*(6000+100+300+0)=19.20 1/3 w0"}},
+      {"an equal piece behind a crossing footing", false, true, 0, 0, 322, {"5:1*3*(5800+100+200+0)=18.30 1/1 w0"}},
+      {"with fewer bars", false, true, 0, 0, 222, {"5:1*2*(5800+100+200+0)=12.20 1/1 w0", "5:1*1*(5800+100+250+0)=6.15 1/3 w0"}},
+      {"with thinner bars", false, true, 0, 0, 319, {"5:1*3*(5800+100+250+0)=18.45 1/3 w0"}},
+      {"a lower piece", false, true, 100, 0, 322, {"5:1*3*(5800+100+250+0)=18.45 1/3 w0"}},
+      {"a little lower", false, true, 100, 100, 322, {"5:1*3*(5800+100+200+0)=18.30 1/1 w0"}},
+  };
+  ContinuousFootingSectionRecord section = StripSection();
+  section.stemMainBars[2][1] = 0;
+  section.stemStirrups[0][1] = {};
+  section.transverseBars = section.barsAlong[0] = 0;
+  project.Register(kSectionFiles[1], section);
+  project.Register(kColumnSections, ColumnSection());
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    section.stemMainBars[0][1] = c.barsOfNext;
+    project.Register(kSectionFiles[1], section, 2);
+    project.Clear(kContinuousFootingFile, 1);
+    project.Clear(kColumnFile, 1);
+    project.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 1200, 0, false, c.next));
+    if (c.column) project.Place(kColumnFile, 1, ColumnAt(1200, 0));
+    if (c.next) {
+      ContinuousFootingPlacementRecord next = StripBetween(1200, 0, 2400, 0, true), crossing = StripBetween(1200, -1200, 1200, 1200);
+      next.section = crossing.section = 2;
+      next.level = next.level - c.lower / 5;
+      project.Place(kContinuousFootingFile, 1, next);
+      project.Place(kContinuousFootingFile, 1, crossing);
+    }
+    project.Spec([&](EstimationSpec& spec) {
+      spec.RuleWord(3382 + 4 * 6) = Millimetres(100);  // anchorage of top bars, and where another piece goes on
+      spec.RuleWord(3382 + 4 * 7) = Millimetres(250);
+      spec.RuleWord(4466) = c.mostStep;
+    });
+    Run();
+    Rows rows;
+    for (const std::string& row : project.Rows()) {
+      if (rows.size() < c.rows.size()) rows.push_back(BarsIn(row));
+    }
+    EXPECT_EQ(rows, c.rows);
+  }
+}
+
+TEST_F(FootingTest, MeetingFootingsShareFacesAndConcrete) {
+  RegisterSections(project);
+  const ContinuousFootingPlacementRecord along = StripBetween(0, 0, 2400, 0), joining = StripBetween(1200, 0, 1200, 1200, true);
+  ContinuousFootingPlacementRecord lower = along, above = joining, overPad = StripBetween(0, 0, 600, 0), toColumn = overPad;
+  lower.level = -300;
+  above.baseOutline[1] = 40;  // the lower one lies below its base: it only ends at the stem
+  overPad.baseOutline[2] = toColumn.baseOutline[2] = 400;
+  toColumn.stemOutline[2] = 540;
+  const auto pad = [](int section) {
+    IsolatedFootingPlacementRecord footing = PadAt(600, 0, section);
+    footing.level = -200;
+    return footing;
+  };
+  using Strips = std::vector<ContinuousFootingPlacementRecord>;
+  using Pads = std::vector<IsolatedFootingPlacementRecord>;
+  const struct {
+    const char* what;
+    Strips strips;
+    Pads pads;
+    Rows rows, formulas;
+  } cases[] = {
+      {"one that ends at a side", {along, joining}, {}, {"J1||1,-1,0,0=-1.00|"}, {" 1.00=(1.200x0.300+0.800x0.450+0.400x0.700)"}},
+      {"at both sides", {along, joining, StripBetween(1200, -1200, 1200, 0, false, true)}, {}, {"J1||1,-2,0,0=-2.00|"}, {}},
+      {"one over the haunch of a lower one",
+       {lower, above},
+       {},
+       {"J1||1,-1,0,0=-0.44|", "J1|1,-1,0,0,0=-0.05|1,-1,0,0=-0.08|"},
+       {" 0.44=(1.200x0.100+0.800x0.200+0.400x0.400)", " 0.08=0.200x0.400/2x2"}},
+      {"one over an isolated footing", {overPad}, {pad(1)}, {"F1|1,-1,400,300,1000=-0.12|1,-2,300,1000=-0.60|"}, {}},
+      {"up its slope to the column", {toColumn}, {pad(2)}, {"F1|1,-1,0,0,0=-0.14|1,-1,0,0=-0.70|"}, {" 0.70=(0.300+0.700)x0.700/2x2"}},
+  };
+  project.Place(kColumnFile, 1, ColumnAt(600, 0));
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    project.Clear(kContinuousFootingFile, 1);
+    project.Clear(kIsolatedFootingFile, 1);
+    for (const auto& strip : c.strips) project.Place(kContinuousFootingFile, 1, strip);
+    for (const auto& footing : c.pads) project.Place(kIsolatedFootingFile, 1, footing);
+    Run(true);
+    Rows rows;
+    bool continuous = false;  // they follow the isolated ones
+    for (const std::string& row : project.Rows()) {
+      continuous = continuous || row.starts_with("J1|1,1,");
+      if (continuous && row.find(",-") != std::string::npos) rows.push_back(row);
+    }
+    EXPECT_EQ(rows, c.rows);
+    const Rows formulas = project.Formulas();
+    for (const std::string& text : c.formulas)
+      EXPECT_NE(std::ranges::find(formulas, text), formulas.end()) << testing::PrintToString(formulas);
+  }
+}
+
+TEST_F(FootingTest, SlabsCoverTheSidesOfContinuousFootings) {
+  RegisterSections(project);
+  const auto slab = [](int level, int from) {  // beside the stem of a footing at its upper side
+    SlabPlacementRecord placed = SlabBetween(0, 0, 1200, 1200);
+    placed.outline[0] = from;
+    placed.level = level;
+    return placed;
+  };
+  const struct {
+    const char* what;
+    SlabPlacementRecord slab;
+    int kind, countsOnGround;
+    Rows deductions;
+  } cases[] = {
+      {"at the stem", slab(0, 40), 0, 0, {"S1 1,-1,5600,200=-1.12"}},
+      {"at the haunch and the base", slab(-160, 40), 0, 0, {"S1 1,-1,5600,100=-0.56", "S1 1,-1,5600,100=-0.56"}},
+      {"below all", slab(-240, 40), 0, 0, {}},
+      {"on the ground", slab(0, 40), 200, 0, {}},
+      {"on the ground, where it counts", slab(0, 40), 200, 1, {"S1 1,-1,5600,200=-1.12"}},
+      {"with a haunch", slab(0, 40), 1, 0, {"S1 1,-1,5600,300=-1.68"}},
+      {"a short one", slab(0, 1158), 0, 0, {}},
+  };
+  project.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 1200, 0));
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    SlabSectionRecord section = {};
+    section.name.set("S1");
+    section.thickness = 200;
+    section.haunchDepth = c.kind == 1 ? 100 : 0;
+    section.kindCode = c.kind;
+    project.Register(kSectionFiles[6], section);
+    project.Clear(kSlabFile, 1);
+    project.Place(kSlabFile, 1, c.slab);
+    project.Spec([&](EstimationSpec& spec) { spec.slabOnGroundJoint = c.countsOnGround; });
+    Run();
+    EXPECT_EQ(Deductions(), c.deductions);
+  }
+}
+
+TEST_F(FootingTest, ObliquePiecesAreMeasuredAlongTheirAxis) {
+  project.Register(kSectionFiles[1], StripSection());
+  ContinuousFootingPlacementRecord oblique = StripBetween(0, 0, 1200, 0);
+  const int axis[] = {0, 0, 900, 1200}, stem[] = {40, 0, 0, 0}, base[] = {120, 0, -80, -80};
+  std::copy_n(axis, 4, oblique.axis);
+  std::copy_n(stem, 4, oblique.stemOutline);
+  std::copy_n(base, 4, oblique.baseOutline);
+  project.Place(kContinuousFootingFile, 1, oblique);
+  Run();
+  const Rows rows = project.Rows();
+  EXPECT_TRUE(rows[0].starts_with("J1|1,1,1200,300,8300=2.99|1,2,300,8300=4.98|5:1*3*(7500+0+0+0)=22.50 1/1")) << rows[0];
+  EXPECT_TRUE(rows[2].starts_with("|1,1,400,700,7500=2.10|1,2,700,7500=10.50|")) << rows[2];
+}
+
 TEST_F(FootingTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
   RegisterSections(project);
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 20; });
@@ -368,4 +524,34 @@ TEST_F(FootingTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
     }
   }
   EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(FootingTest, ALayerAloneGivesItsPartOfTheWhole) {
+  FrameProject layers(2, 2);
+  RegisterSections(layers);
+  for (const int layer : {1, 2}) RandomFoundation(static_cast<unsigned>(layer)).Place(layers, {"as it is"}, layer);
+  const auto totals = [&](int first, int last) {
+    layers.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
+      options.word[TakeoffOptions::FirstStorey] = first;
+      options.word[TakeoffOptions::LastStorey] = last;
+    });
+    Run(layers);
+    return layers.Totals();
+  };
+  const std::vector<double> whole = totals(1, 3), lower = totals(1, 1), upper = totals(2, 2);
+  for (std::size_t i = 0; i < whole.size(); ++i) EXPECT_NEAR(whole[i], lower[i] + upper[i], 1e-6) << i;
+  EXPECT_GT(upper[0], 10);
+  EXPECT_EQ(totals(3, 3)[0], 0);  // above the foundation
+}
+
+TEST_F(FootingTest, DamagedRecordsDoNoHarm) {
+  Damage damage(3);
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 100; });
+  for (int round = 0; round < 20; ++round) {
+    SCOPED_TRACE(round);
+    damage.Place(project);
+    if (round % 2 == 0) RegisterSections(project);  // sound sections at damaged places
+    Run(round % 3 == 0);
+    bench.Boxes();
+  }
 }

@@ -7,7 +7,7 @@ constexpr int Millimetres(int mm) { return 2 * 65536 + mm; }  // a length rule
 
 class FrameProject : public TestProject {
  public:
-  explicit FrameProject(int aboveGround = 1) : TestProject(aboveGround) {
+  explicit FrameProject(int aboveGround = 1, int foundationLayers = 1) : TestProject(aboveGround, foundationLayers) {
     Edit<EstimationSpec>("ksn.dat", [](EstimationSpec& spec) {
       const int diameters[] = {10, 13, 16, 19, 22, 25, 29, 32};
       for (int i = 0; i < 16; ++i) {

@@ -42,10 +42,32 @@ struct Movement {  // of members along x and y, in units of 5 mm
     column.dummyAndRotation = column.dummyAndRotation ^ (turned ? 1 : 0);
     return column;
   }
-  BeamPlacementRecord operator()(BeamPlacementRecord beam) const {  // with equal sides
+  BeamPlacementRecord operator()(BeamPlacementRecord beam) const {
+    const auto moved = beam;
+    Point(beam.axis[0], beam.axis[1]);
+    Point(beam.axis[2], beam.axis[3]);
+    const bool reversed = beam.axis[0] > beam.axis[2] || beam.axis[1] > beam.axis[3];
+    std::copy(std::begin(moved.axis), std::end(moved.axis), beam.axis);
     Box(beam.axis);
     Box(beam.outline);
+    if (reversed) {
+      std::swap(beam.haunchStart, beam.haunchEnd);
+      std::swap(beam.topBarLengthAtStart, beam.topBarLengthAtEnd);
+      if (beam.jointCode == 3 || beam.jointCode == 5) beam.jointCode = static_cast<std::uint16_t>(8 - beam.jointCode);
+      beam.dummyAndDigit = beam.dummyAndDigit ^ 2;  // of a section with a left and a right end
+    }
+    if (reversed != mirrored) {
+      std::swap(beam.side1Formwork, beam.side2Formwork);
+      std::swap(beam.soffit1Formwork, beam.soffit2Formwork);
+      std::swap(beam.soffit1Width, beam.soffit2Width);
+      std::swap(beam.buildoutThickness[0], beam.buildoutThickness[2]);
+    }
     return beam;
+  }
+  WallPlacementRecord operator()(WallPlacementRecord wall) const {  // without openings
+    Box(wall.axis);
+    Box(wall.outline);
+    return wall;
   }
   SlabPlacementRecord operator()(SlabPlacementRecord slab) const {  // a rectangle
     Box(slab.outline);

@@ -14,8 +14,8 @@
 
 class TestProject {
  public:
-  explicit TestProject(int aboveGround = 1) {
-    place_.Create(aboveGround);
+  explicit TestProject(int aboveGround = 1, int foundationLayers = 1) {
+    place_.Create(aboveGround, foundationLayers);
     const std::unique_ptr<char, void (*)(void*)> here(getcwd(nullptr, 0), free);
     folder = std::string(here.get()) + "/project";
   }
@@ -72,15 +72,19 @@ class TestProject {
     });
     EXPECT_TRUE(engine::ClearResults({}, folder, true));
   }
-  // All that was taken off: m3, m2, then metres and welds by diameter
+  // All that was taken off: m3, m2, mechanical joints and anchor plates, then metres and welds by diameter
   std::vector<double> Totals() const {
-    std::vector<double> totals(2 + 2 * 8);
+    std::vector<double> totals(4 + 2 * 8);
     const int next = Get<TakeoffOptions>("d-hir.dat").word[TakeoffOptions::NextSubtotal];
     for (int record = 1; record < next; ++record) {
       const auto sum = Get<TakeoffSubtotalRecord>("D-MID.DAT", record);
       totals[0] += sum.concreteVolume;
       totals[1] += sum.formworkArea;
-      for (std::size_t i = 0; i < 8 && (sum.rowCode == 1 || sum.rowCode == 2); ++i) totals[2 + (sum.rowCode - 1) * 8 + i] += sum.bars[i];
+      for (std::size_t i = 0; i < 8 && (sum.rowCode == 1 || sum.rowCode == 2); ++i) totals[4 + (sum.rowCode - 1) * 8 + i] += sum.bars[i];
+      for (std::size_t i = 0; i < 8; ++i) {
+        totals[2] += sum.mechanicalJoints[i];
+        totals[3] += sum.anchorPlates[i];
+      }
     }
     return totals;
   }
