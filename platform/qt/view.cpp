@@ -69,8 +69,8 @@ class WidgetView final : public View {
   void SetPlace(Rect place) override {
     const Rect screen = Screen();
     maximised_ = RectOf(place) == RectOf(screen);
+    if (pane_->shape == Shape::Dialog) pane_->setFixedSize(RectOf(place).size());
     pane_->setGeometry(RectOf(place));
-    if (pane_->shape == Shape::Dialog) pane_->setFixedSize(pane_->size());
   }
   void SetFont(const Font& font) override { pane_->SetCells(font); }
   void SetCaption(std::string_view caption) override {
