@@ -1,0 +1,19 @@
+// The member that already lies at the picked place. It is read into the placement state with all that it carries: setting it
+// again changes only what the estimator changes.
+#pragma once
+#include "plan/engine/cad_sub.h"
+
+namespace plan {
+
+int WayOfPicking(PlanState& state);  // the pick mode; a member that was picked itself gives its points and the way it was placed
+
+struct PickedMember {
+  Segment line;                       // of beams and continuous footings, from the lower left; arcs as picked
+  int number = 0, digit = 0;          // in the section list; 0: a new member
+  int firstSlot = -1, lastSlot = -1;  // along a picked line
+  bool Exists() const { return number != 0; }
+};
+
+PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, int pickMode);
+
+}  // namespace plan

@@ -1,0 +1,97 @@
+#include "planedit/dialogs/plan_dialog.h"
+
+using namespace platform;
+
+namespace {
+
+// clang-format off
+const ui::KeyCommand kSubDialogKeys[] = {
+    {Shift + F1, 101}, {F10, kF10}, {Enter, kEnter}, {Escape, kEscape}, {Up, kUp}, {Down, kDown}, {PageUp, 119}, {PageDown, 120},
+    {End, kHelpButton}, {Shift + Enter, 889}, {Ctrl + Enter, 889}, {Ctrl + Shift + Enter, 889}, {Alt + F4, 999}};
+const ui::KeyCommand kPanelKeys[] = {
+    {F1, 101}, {F2, 102}, {F3, 103}, {Shift + F1, 104}, {F4, 105}, {F5, 106}, {Enter, kEnter}, {Escape, kEscape},
+    {Up, 113}, {Down, 114}, {Left, 115}, {Right, 116}, {PageDown, 117}, {PageUp, 118}, {Alt + 'A', 1001},
+    {End, kHelpButton}, {Shift + Enter, 889}, {Ctrl + Enter, 889}, {Ctrl + Shift + Enter, 889}, {Alt + F4, 999}};
+const ui::KeyCommand kPopupKeys[] = {
+    {Enter, kEnter}, {Escape, kEscape}, {Space, 113},
+    {Shift + Enter, 889}, {Ctrl + Enter, 889}, {Ctrl + Shift + Enter, 889}, {Alt + F4, 999}};
+const ui::KeyCommand kChildKeys[] = {
+    {F1, 101}, {Shift + F1, 131}, {F10, kF10}, {F12, 152}, {Enter, kEnter}, {Escape, kEscape}, {End, kHelpButton},
+    {Alt + 'C', 1004}, {Alt + 'D', 1005}, {Shift + Enter, 889}, {Ctrl + Enter, 889}, {Ctrl + Shift + Enter, 889}, {Alt + F4, 999}};
+const ui::KeyCommand kMoveKeys[] = {
+    {F1, 101}, {F2, 102}, {F3, 103}, {F4, 104}, {F5, 105}, {F6, 106}, {F7, 107}, {F8, 108}, {F9, 109}, {F10, kF10},
+    {Enter, kEnter}, {Escape, kEscape}, {'S', 113}, {'s', 113}, {'C', 114}, {'c', 114},
+    {Up, 115}, {Down, 116}, {Left, 117}, {Right, 118},
+    {Shift + Enter, 889}, {Ctrl + Enter, 889}, {Ctrl + Shift + Enter, 889}, {Alt + F4, 999}};
+// clang-format on
+
+}  // namespace
+
+const std::span<const ui::KeyCommand> IDA_ACCEL_5 = kSubDialogKeys, IDA_ACCEL_7 = kPanelKeys, IDA_ACCEL_8 = kPopupKeys,
+                                      IDA_ACCEL_18 = kChildKeys, IDA_ACCEL_MV = kMoveKeys;
+
+PlanDialog::PlanDialog(ui::Dialog& owner, PlanWindow& plan, const ui::Layout& layout, std::span<const ui::KeyCommand> keys,
+                       const ui::Rules& rules, Shape shape)
+    : FieldDialog(owner, layout, keys, rules, shape), plan_(plan), state_(plan.State()), answer_(rules.report), sent_(rules.sent) {}
+
+void PlanDialog::EvInitDialog() {
+  Enable(kHelpButton, false);
+  FieldDialog::EvInitDialog();
+}
+
+void PlanDialog::EvCommand(int key) {
+  switch (key) {
+    case kEnter: return EnterField();
+    case kF10: return CmOk();
+    case kEscape: return CmCancel();
+    default: Follow(key);
+  }
+}
+
+void PlanDialog::Command(int id) {
+  if (id == kF10) CmOk();
+  if (id == kCancelButton) CmCancel();
+}
+
+void PlanDialog::EvEntered(int) {
+  if (!Follow(kEnter)) CmOk();
+}
+
+void PlanDialog::Report() {
+  if (sent_)
+    Send(Owner().Handle(), answer_);
+  else
+    Post(Owner().Handle(), answer_);
+}
+
+void PutAtEdge(ui::Dialog& dialog, const PlanWindow& plan, Side side) {
+  const Rect area = plan.PlanArea(), place = dialog.Place();
+  const int width = place.right - place.left, left = side == Side::Left ? area.left : area.right - width;
+  dialog.SetPlace(0, {left, area.bottom - (place.bottom - place.top), left + width, area.bottom});
+}
+
+void MoveToOtherSide(ui::Dialog& dialog, const PlanWindow& plan) {
+  const Rect area = plan.PlanArea(), place = dialog.Place();
+  const int width = place.right - place.left, left = place.left == area.left ? area.right - width : area.left;
+  dialog.SetPlace(0, {left, place.top, left + width, place.bottom});
+}
+
+void DrawArrow(ui::Canvas& canvas, Arrow arrow, bool pressed, int size) {
+  constexpr Point kDirections[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}};
+  const auto [x, y] = kDirections[static_cast<int>(arrow)];
+  const int middle = size / 2 + pressed, reach = size / 3;
+  canvas.SetScale(ui::zoom, ui::zoom);
+  canvas.SetPen({Pen::Solid, 1, kGrey});
+  canvas.SetBrush({Brush::Solid, pressed ? kGrey : ui::Colour{224, 224, 224}});
+  canvas.Rectangle({0, 0, size, size});
+  canvas.SetPen({Pen::Solid, 1, kNavy});
+  canvas.SetBrush({Brush::Solid, kNavy});
+  const Point tip = {middle + x * reach, middle + y * reach};  // its base lies across the direction
+  const Point left = {middle - x * reach / 2 - y * reach, middle - y * reach / 2 + x * reach},
+              right = {middle - x * reach / 2 + y * reach, middle - y * reach / 2 - x * reach};
+  canvas.Polygon(std::initializer_list<Point>{tip, left, right});
+}
+
+void DrawLines(ui::Canvas& canvas, std::initializer_list<std::pair<Point, Point>> lines) {
+  for (const auto& [from, to] : lines) canvas.Line(from, to);
+}
