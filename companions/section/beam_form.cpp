@@ -64,7 +64,7 @@ const Row kRows[] = {
     MainBars("　　　　３段", 2, 2),
     Stirrups("肋筋", 0),
     Along("　　１本の長さ", {.kind = Cell::PieceLength, .at = offsetof(R, stirrupPiece)}),
-    Along("　　形状",       {.kind = Cell::HoopShape, .at = offsetof(R, stirrups)}),
+    Along("　　形状",       {.kind = Cell::HoopShape, .at = offsetof(R, stirrups), .most = 10}),
     Stirrups("副肋筋", 1),
     Along("　　１本の長さ", {.kind = Cell::PieceLength, .at = At(offsetof(R, stirrupPiece), 3)}),
     Along("腹筋",    {.kind = Cell::Bars, .at = offsetof(R, webBars)}),
@@ -88,11 +88,8 @@ int StirrupLength(const SectionImage& section, int set, int p) {  // measured al
 
 void FollowEntry(SectionImage& now, const SectionImage& before) {
   R& beam = now.As<R>();
-  const R& old = before.As<R>();
-  for (int p = 1; p < 3; ++p) {
-    Follow(beam.width[p], old.width[0], beam.width[0]);
-    Follow(beam.depth[p], old.depth[0], beam.depth[0]);
-  }
+  for (const std::size_t field : {offsetof(R, width), offsetof(R, depth), offsetof(R, webBars), offsetof(R, ties), offsetof(R, tiePitch)})
+    for (int p = 1; p < 3; ++p) Follow(now.Word(At(field, p)), before.Word(At(field)), now.Word(At(field)));
   for (int set = 0; set < 2; ++set)
     for (int p = 0; p < 3; ++p) Follow(beam.stirrupPiece[set][p].length, StirrupLength(before, set, p), StirrupLength(now, set, p));
 

@@ -135,7 +135,7 @@ std::string WriteLength(const EstimationSpec& spec, const Cell& cell, std::strin
     section.Word(cell.with) = Number(other);
     return "";
   }
-  const int most = cell.kind == Cell::HoopShape ? 20 : kLongest;
+  const int most = cell.kind == Cell::HoopShape ? cell.most : kLongest;
   if (!IsNumber(half) || Number(half) > most) return Format("0～%d の範囲内で入力して下さい。", most);
   const auto [low, high] = Halves::Of(word);
   if (cell.kind == Cell::PieceLength)

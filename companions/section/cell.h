@@ -39,7 +39,7 @@ struct Cell {
     Corner,       // 50x80: two legs
     Bars,         // 8-D22, with a second diameter 8-D25+4-D22
     Hoops,        // D10@100; 2-D10@100: two at each pitch
-    HoopShape,    // 1 to 20
+    HoopShape,    // the number of its picture
     PieceLength,  // of one hoop
     Mesh,         // D13@200, D10D13@200
     WallMesh,     // as Mesh, or 12-D13: so many in the whole wall
@@ -55,6 +55,7 @@ struct Cell {
   int at = 0, pitch = 0, with = 0;  // its words, by their place in the record; `with`: second bars, piece of a hoop, second leg
   std::span<const Choice> choices = {};
   int digit = 0;       // of a choice: 1, 10, 100: it is this digit of its word
+  int most = 20;       // shapes of hoops
   bool plain = false;  // only bars of the first group
 };
 

@@ -126,7 +126,9 @@ Sketch DrawColumn(const SectionImage& section, int) {
   const BarWord &first = column.mainBars[0][0], &second = column.mainBars[0][2];
   if (column.shape == Circle) {
     sketch.concrete.push_back(RoundOutline(width, 0, 48));
-    if (column.hoops[0].bars) sketch.rods.push_back(RoundOutline(width, kCover, 49));
+    platform::Outline hoop = RoundOutline(width, kCover, 48);
+    hoop.push_back(hoop.front());
+    if (column.hoops[0].bars) sketch.rods.push_back(hoop);
     for (const platform::Point& at : RoundOutline(width, 2 * kCover, std::min(first.bars / 100, 60)))
       sketch.bars.push_back({at, first.bars % 100});
   } else {

@@ -103,7 +103,7 @@ constexpr Row StemStirrups(const char* label, int set) {
   return {label,
           {{.kind = Cell::Hoops, .at = bars, .pitch = At(offsetof(Strip, stemStirrupPitch), 3 * set), .with = piece, .plain = true},
            {.kind = Cell::PieceLength, .at = piece},
-           {.kind = Cell::HoopShape, .at = bars}}};
+           {.kind = Cell::HoopShape, .at = bars, .most = 10}}};
 }
 const Row kStripRows[] = {
     // clang-format off

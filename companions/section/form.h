@@ -1,5 +1,7 @@
 // What the eight programs differ in: a table of fields, what follows from what, and the sketch
 #pragma once
+#include <limits>
+
 #include "companions/section/cell.h"
 #include "companions/section/sketch.h"
 
@@ -23,7 +25,7 @@ const Form& FormOf(int sectionFile);  // as kSectionFiles
 // A value follows another one as long as it is what that one has proposed.
 template <class T>
 void Follow(Le<T>& value, int was, int is) {
-  if (was != is && (value == 0 || value == was)) value = static_cast<T>(is);
+  if (was != is && is <= std::numeric_limits<T>::max() && (value == 0 || value == was)) value = static_cast<T>(is);
 }
 
 extern const Form kColumnForm, kBeamForm, kSlabForm, kWallForm, kIsolatedFootingForm, kContinuousFootingForm;

@@ -78,7 +78,8 @@ int SectionWindow::EvMessage(Message message) {
 
 void SectionWindow::Tell(int word, int number) {  // to the window that stands in drv.dat now
   DriveSettings drive{};
-  if (ReadDrvFile(Handle(), drive)) platform::Post(drive.planListener, {UM_SECTION_REGISTERED, word, number});
+  if (platform::Exists("drv.dat") && ReadDrvFile(Handle(), drive))
+    platform::Post(drive.planListener, {UM_SECTION_REGISTERED, word, number});
   owed_ = false;
 }
 
@@ -144,24 +145,20 @@ void SectionDialog::ForEachCell(auto act) const {
 
 void SectionDialog::Arrange() {
   const int columns = form_.columns(now_), count = static_cast<int>(form_.rows.size());
-  const int step = count > 1 && slots_.empty() ? Place(kLabels + 1).top - Place(kLabels).top : 0;
-  if (slots_.empty())
-    for (int row = 0; row < count; ++row) slots_.push_back(Place(kLabels).top + row * step);
-  for (int row = 0, slot = 0; row < count; ++row) {
-    const bool shown = form_.rows[static_cast<std::size_t>(row)].applies(now_);
-    const int down = slots_[static_cast<std::size_t>(slot)] - Place(kLabels + row).top;
+  for (int row = 0, line = 0; row < count; ++row) {
+    const Row& there = form_.rows[static_cast<std::size_t>(row)];
+    const bool shown = there.applies(now_);
+    const int down = shown ? top_ + line++ * step_ - Place(kLabels + row).top : 0;
     const auto put = [&](int id, bool on) {
       Show(id, on);
-      Rect place = Place(id);
-      if (on && down) SetPlace(id, {place.left, place.top + down, place.right, place.bottom + down});
+      const Rect place = Place(id);
+      if (down) SetPlace(id, {place.left, place.top + down, place.right, place.bottom + down});
     };
     for (int c = 0; c < kColumns; ++c) {
-      const Row& there = form_.rows[static_cast<std::size_t>(row)];
       if (there.cells[c].kind) put(kCells + row * kColumns + c, shown && c < columns);
       if (there.heads[c]) put(kHeads + row * kColumns + c, shown);
     }
     put(kLabels + row, shown);
-    slot += shown;
   }
 }
 
@@ -184,15 +181,17 @@ void SectionDialog::EvInitDialog() {
       if (cell.IsList()) Fill(kCells + static_cast<int>(i) * kColumns + c, cell.kind == Cell::TallyGroup ? groups : lines);
     }
   }
+  top_ = Place(kLabels).top;
+  step_ = Place(kLabels + 1).top - top_;
   Fill(kStorey, storeys);
-  Select(kStorey, storey_ = std::min(1, Storeys(plan)));
-  ReadAll();
+  ReadAll(std::min(1, Storeys(plan)));
   FieldDialog::EvInitDialog();
   Focus(kName);
 }
 
-void SectionDialog::ReadAll() {
-  register_.Read(Handle(), storey_, sections_);
+void SectionDialog::ReadAll(int storey) {
+  if (register_.Read(Handle(), storey, sections_)) storey_ = storey;
+  Select(kStorey, storey_);
   std::vector<std::string> lines;
   for (const SectionImage& section : sections_)
     lines.push_back(Format("%3d: ", static_cast<int>(lines.size()) + 1) + std::string(section.Name().view()));
@@ -269,8 +268,7 @@ void SectionDialog::EvSelChange(int id) {
       return Select(kStorey, storey_);
     }
     if (id == kList) return Open(Selected(kList) + 1);
-    storey_ = Selected(kStorey);
-    return ReadAll();
+    return ReadAll(Selected(kStorey));
   }
   const SectionImage before = now_;
   TakeLine(*CellAt(id), Selected(id), now_);
@@ -383,12 +381,15 @@ bool SectionDialog::Check() {
   ForEachCell([&](int id, const Row& row, const Cell& cell) {
     if (wrong || cell.IsList()) return;
     const std::string text = texts.Read(cell, now_);
-    const bool length = cell.kind == Cell::Millimetres || cell.kind == Cell::PieceLength;
-    const Cell& first = row.cells[0];
-    const bool ofBar = (first.kind == Cell::Bars || first.kind == Cell::Hoops) && length && now_.Word(first.at);
+    const bool bar = row.cells[0].kind == Cell::Bars && cell.kind == Cell::Millimetres && now_.Word(row.cells[0].at);
+    const bool hoop = cell.kind == Cell::Hoops && !text.empty() && (now_.Word(cell.with) & 0xFFFF) == 0;
     SectionImage tried = now_;
-    if (text.empty() && (row.needed(now_) || ofBar)) fault = Trimmed(row.label) + (ofBar ? "の長さ" : "") + "を入力して下さい。";
-    if (!text.empty()) fault = texts.Write(cell, text, tried);
+    if (hoop || (bar && text.empty()))
+      fault = "１本の長さを入力して下さい。";
+    else if (text.empty() && row.needed(now_))
+      fault = Trimmed(row.label) + "を入力して下さい。";
+    else if (!text.empty())
+      fault = texts.Write(cell, text, tried);
     if (!fault.empty()) wrong = id;
   });
   return wrong == 0 || Refuse(wrong, fault, kErrorCaption);
@@ -408,7 +409,7 @@ bool SectionDialog::StoreSpec() {  // the form stays open for the next one
   if (!register_.Store(Handle(), number, storey_, everywhere, now_, form_)) return false;
   platform::Send(Owner().Handle(), {UM_SECTION_REGISTERED, 0x10001, number});
   number_ = isNew ? 0 : number;
-  ReadAll();
+  ReadAll(storey_);
   Focus(kName);
   SetText(kHintLine, "※　" + name + " を登録しました。");
   return false;

@@ -53,7 +53,7 @@ class SectionDialog : private SectionLayout, public ui::FieldDialog {
   void Changed(const SectionImage& before);
   bool MayDrop();         // asks when something would be lost
   void Open(int number);  // 0: a new one
-  void ReadAll();
+  void ReadAll(int storey);
   bool Check();
   void CloseProgram();
 
@@ -62,5 +62,5 @@ class SectionDialog : private SectionLayout, public ui::FieldDialog {
   std::vector<SectionImage> sections_;  // of the storey
   SectionImage now_, stored_;
   int number_ = 0, storey_ = 0;
-  std::vector<int> slots_;  // of the rows: where each stands
+  int top_ = 0, step_ = 0;  // of the rows
 };

@@ -18,14 +18,20 @@ long long SectionRegister::Place(int number, int storey) const {
   return (SectionRecord(storey, file_.perStorey ? Capacity() : 0, number) - 1LL) * file_.recordSize;
 }
 
+bool SectionRegister::ReadOne(Owner owner, platform::File& file, int number, int storey, SectionImage& section) const {
+  const auto bytes = std::as_writable_bytes(std::span(section.bytes)).first(static_cast<std::size_t>(file_.recordSize));
+  if (file.Read(Place(number, storey), bytes) == bytes.size()) return true;
+  ShowFileError(owner, Name(), FileFault::Read);
+  return false;
+}
+
 bool SectionRegister::Read(Owner owner, int storey, std::vector<SectionImage>& sections) {
   platform::File file = OpenDataFile(owner, Name());
-  if (!file) return false;
-  sections.assign(static_cast<std::size_t>(std::clamp(Count(), 0, Capacity())), {});
-  for (std::size_t i = 0; i < sections.size(); ++i)
-    file.Read(Place(static_cast<int>(i) + 1, storey),
-              std::as_writable_bytes(std::span(sections[i].bytes)).first(static_cast<std::size_t>(file_.recordSize)));
-  return true;
+  std::vector<SectionImage> read(static_cast<std::size_t>(std::clamp(Count(), 0, Capacity())));
+  for (std::size_t i = 0; i < read.size(); ++i)
+    if (!file || !ReadOne(owner, file, static_cast<int>(i) + 1, storey, read[i])) return false;
+  sections = std::move(read);
+  return static_cast<bool>(file);
 }
 
 bool SectionRegister::Store(Owner owner, int number, int storey, bool everywhere, const SectionImage& section, const Form& form) {
@@ -43,7 +49,7 @@ bool SectionRegister::Store(Owner owner, int number, int storey, bool everywhere
   for (int k = 0; k < Storeys(); ++k) {
     SectionImage there = section;
     if (!isNew && k != storey) {  // what no field shows may differ from storey to storey
-      file.Read(Place(number, k), std::as_writable_bytes(std::span(there.bytes)).first(size));
+      if (!ReadOne(owner, file, number, k, there)) return false;
       there.Name() = section.Name();
       for (const Row& row : form.rows)
         for (const Cell& cell : row.cells)

@@ -23,6 +23,7 @@ class SectionRegister {
 
  private:
   long long Place(int number, int storey) const;
+  bool ReadOne(Owner owner, platform::File& file, int number, int storey, SectionImage& section) const;
   std::string Name() const { return PathOf(drive_.projectFolder.view(), file_.name); }
   int Storeys() const { return file_.perStorey ? ::Storeys(plan_) + 1 : 1; }
 

@@ -33,10 +33,11 @@ void DrawMeasure(Canvas& canvas, const Sketch::Measure& measure, const Scale& sc
   const int width = static_cast<int>(text.size()) * kFigures.width, away = 8 + measure.lane * kLane;
   const auto tick = [&](Point at) { canvas.Line({at.x - 3, at.y + 3}, {at.x + 4, at.y - 4}); };
   if (measure.upright) {
-    const int x = figure.left - away, top = scale({0, measure.from}).y, bottom = scale({0, measure.to}).y;
+    const int x = measure.far ? figure.right + away : figure.left - away, top = scale({0, measure.from}).y,
+              bottom = scale({0, measure.to}).y;
     canvas.Line({x, top}, {x, bottom});
     tick({x, top}), tick({x, bottom});
-    canvas.Text({x - 4 - width, (top + bottom - kFigures.height) / 2}, text);
+    canvas.Text({measure.far ? x + 6 : x - 4 - width, (top + bottom - kFigures.height) / 2}, text);
   } else {
     const int y = figure.bottom + away, left = scale({measure.from, 0}).x, right = scale({measure.to, 0}).x;
     canvas.Line({left, y}, {right, y});
@@ -64,14 +65,15 @@ void Sketch::AddRow(int count, int diameter, int left, int right, int y) {
 
 void Draw(Canvas& canvas, const Sketch& sketch, Rect place) {
   if (sketch.concrete.empty()) return;
-  int below = 0, beside = 0;
+  int below = 0, beside = 0, far = 0;  // rows of measures
   for (const Sketch::Measure& measure : sketch.measures) {
-    int& lanes = measure.upright ? beside : below;
+    int& lanes = measure.far ? far : measure.upright ? beside : below;
     lanes = std::max(lanes, measure.lane + 1);
   }
   const Rect extent = Extent(sketch);
-  const int left = place.left + kMargin + beside * (kLane + 2 * kFigures.width), top = place.top + kMargin;
-  const int width = place.right - kMargin - left, height = place.bottom - kMargin - below * kLane - top;
+  constexpr int kBeside = kLane + 2 * kFigures.width;
+  const int left = place.left + kMargin + beside * kBeside, top = place.top + kMargin;
+  const int width = place.right - kMargin - far * kBeside - left, height = place.bottom - kMargin - below * kLane - top;
   const double factor = std::min(width / static_cast<double>(extent.right), height / static_cast<double>(extent.bottom));
   const Scale scale = {
       factor,

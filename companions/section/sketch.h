@@ -9,9 +9,9 @@ struct Sketch {
     platform::Point at;
     int diameter;
   };
-  struct Measure {  // beside the figure: below it, or to its left
+  struct Measure {  // below the figure, or upright to its left, `far`: to its right
     int from, to;
-    bool upright = false;
+    bool upright = false, far = false;
     int lane = 0;  // away from the figure
   };
   std::vector<platform::Outline> concrete;

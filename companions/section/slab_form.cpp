@@ -87,6 +87,7 @@ Sketch DrawSlab(const SectionImage& section, int) {
     }
   }
   sketch.measures = {{.from = 0, .to = root, .upright = true}};
+  if (tip != root) sketch.measures.push_back({.from = 0, .to = tip, .upright = true, .far = true});
   return sketch;
 }
 

@@ -180,6 +180,12 @@ TEST_F(Sections, FaultsAreTold) {
   bench.Press(Escape);
   EXPECT_EQ(bench.Boxes(), "確　認！: 入力中の断面は登録されていません。\n\n取り消してもよろしいですか？\n");
   EXPECT_EQ(Plan().nextSection[kColumns], 2);
+
+  frame.reset();
+  Start(kBeams);
+  Type({"B1", "", "300", "600", "", "", "", "", "", "", "D10@200", "0"});
+  bench.Press(F10);
+  EXPECT_EQ(bench.Boxes(), "Error !: １本の長さを入力して下さい。\n");
 }
 
 TEST_F(Sections, WhoStartedTheProgramHearsOfItOnce) {
