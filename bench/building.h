@@ -13,15 +13,17 @@
 
 class BenchBuilding {
  public:
-  explicit BenchBuilding(int storeys) {  // with the foundation storey
+  explicit BenchBuilding(int storeys, int layersOfFootings = 0) {  // with the foundation storey
     char name[] = "/tmp/takeoff_bench_XXXXXX";
     folder = mkdtemp(name);
-    CreateProject({}, {folder, folder + "/library", "ベンチ", 0, std::max(storeys - 1, 1), 0, 1});
+    CreateProject({}, {folder, folder + "/library", "ベンチ", 0, std::max(storeys - 1, 1), 0, std::max(layersOfFootings, 1)});
     MakeSections();
     PutAll(kColumnFile, Columns(), storeys);
     PutAll(kBeamFile, Girders(), storeys);
     PutAll(kSlabFile, Slabs(), storeys);
     PutAll(kWallFile, Walls(), storeys);
+    PutAll(kIsolatedFootingFile, Pads(), layersOfFootings);
+    PutAll(kContinuousFootingFile, Strips(), layersOfFootings);
   }
   ~BenchBuilding() { (void)!system(("rm -r " + folder).c_str()); }
 
@@ -79,6 +81,25 @@ class BenchBuilding {
     return walls;
   }
 
+  static std::vector<IsolatedFootingPlacementRecord> Pads() {  // below each column, and between them
+    std::vector<IsolatedFootingPlacementRecord> pads;
+    for (int i = 0; i < 500; ++i) {
+      const int k = i % (kAcross * kAlong), between = i < kAcross * kAlong ? 0 : kSpan / 2;
+      pads.push_back(PadAt(k % kAcross * kSpan + between, k / kAcross * kSpan, 1 + i % 10));
+    }
+    return pads;
+  }
+  static std::vector<ContinuousFootingPlacementRecord> Strips() {  // from column to column both ways
+    std::vector<ContinuousFootingPlacementRecord> strips;
+    for (int i = 0; i < 500; ++i) {
+      const bool alongX = i < 250;
+      const int k = alongX ? i : i - 250, across = alongX ? kAcross - 1 : kAcross, x = k % across * kSpan, y = k / across * kSpan;
+      strips.push_back(StripBetween(x, y, alongX ? x + kSpan : x, alongX ? y : y + kSpan));
+      strips.back().section = 1 + i % 10;
+    }
+    return strips;
+  }
+
   template <class R>
   void PutAll(const PlacementFile& file, const std::vector<R>& members, int storeys) const {
     platform::File opened = platform::File::Existing(PathOf(folder, file.name));
@@ -107,6 +128,10 @@ class BenchBuilding {
     }
   }
   void MakeSections() const {
+    IsolatedFootingSectionRecord pad = PadSection();
+    pad.slopeHeight = 300;
+    Register(0, 10, pad);
+    Register(1, 10, StripSection());
     ColumnSectionRecord column = ColumnSection();
     column.hoops[4] = column.hoops[0];  // in the joint, too
     column.hoopPiece[4] = column.hoopPiece[0];

@@ -3,23 +3,37 @@
 
 #include "building.h"
 #include "takeoffcalc/columns/column_step.h"
+#include "takeoffcalc/foundation/foundation_step.h"
 
 namespace {
 
-void ColumnStep(benchmark::State& state) {  // 300 columns a storey among 400 girders, 300 slabs and 205 walls
-  const BenchBuilding building(static_cast<int>(state.range(0)));
+void Measure(benchmark::State& state, const BenchBuilding& building, int pendingWord, void (*takeoff)(engine::TakeoffEngineState&)) {
   int rows = 0;
   for (auto _ : state) {
     state.PauseTiming();
-    building.StartRun(TakeoffOptions::KindPending + 3);
+    building.StartRun(pendingWord);
     state.ResumeTiming();
     engine::TakeoffEngineState e;
     e.folder = building.folder;
-    columns::TakeoffColumns(e);
+    takeoff(e);
     rows = e.options.word[TakeoffOptions::NextDetail] - 1;
   }
   state.counters["records"] = rows;
 }
+
+void ColumnStep(benchmark::State& state) {  // 300 columns a storey among 400 girders, 300 slabs and 205 walls
+  Measure(state, BenchBuilding(static_cast<int>(state.range(0))), TakeoffOptions::KindPending + 3, columns::TakeoffColumns);
+}
 BENCHMARK(ColumnStep)->Arg(1)->Arg(10)->Arg(51)->Unit(benchmark::kMillisecond);
+
+void PadStep(benchmark::State& state) {  // 500 isolated footings a layer, as many continuous ones and the members above
+  Measure(state, BenchBuilding(51, static_cast<int>(state.range(0))), TakeoffOptions::KindPending, foundation::TakeoffPadFootings);
+}
+BENCHMARK(PadStep)->Arg(1)->Arg(4)->Unit(benchmark::kMillisecond);
+
+void StripStep(benchmark::State& state) {
+  Measure(state, BenchBuilding(51, static_cast<int>(state.range(0))), TakeoffOptions::KindPending + 1, foundation::TakeoffStripFootings);
+}
+BENCHMARK(StripStep)->Arg(1)->Arg(4)->Unit(benchmark::kMillisecond);
 
 }  // namespace
