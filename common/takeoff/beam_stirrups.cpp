@@ -4,6 +4,7 @@
 #include "common/rules/lengths.h"
 #include "common/takeoff/bar_sizes.h"
 #include "common/takeoff/beam_bars.h"
+#include "common/takeoff/stirrups.h"
 
 namespace takeoff {
 namespace {
@@ -63,19 +64,8 @@ auto InZones(const BeamSpan& span, WordAt wordAt) {
 
 // ---- stirrups
 
-struct StirrupBars {
-  int kind = 0, diameter = 0, group = 0, pieces = 0;
-  Mm length = 0, pitch = 0;
-  bool operator==(const StirrupBars&) const = default;
-  bool HighStrength() const { return group >= 5; }
-};
-
 StirrupBars StirrupsAt(const BeamSectionRecord& section, std::size_t set, std::size_t position) {
-  const BarWord& word = section.stirrups[set][position];
-  const PieceWord& piece = section.stirrupPiece[set][position];
-  const StirrupBars bars{word.bars / 100, word.bars % 100, word.group,
-                         piece.count,     piece.length,    section.stirrupPitch[set][position] % 10000};
-  return bars.kind <= 10 && bars.diameter != 0 && bars.length >= kLeast && bars.pitch >= kLeast ? bars : StirrupBars{};
+  return StirrupsOf(section.stirrups[set][position], section.stirrupPiece[set][position], section.stirrupPitch[set][position]);
 }
 
 std::array<Mm, 3> StirrupZones(const BeamBars& beam) {
@@ -89,23 +79,8 @@ std::array<Mm, 3> StirrupZones(const BeamBars& beam) {
   return {quarter, beam.length - 2 * quarter, quarter};
 }
 
-enum Names { kStirrup = 3, kTie = 5, kStronger = 13, kByPieces = 53 };
-
-std::optional<BarPart> RowOf(const BeamBars& beam, const StirrupBars& bars, int count, int members, int name) {
-  const HoopShape shape = Stirrup(bars.kind);
-  const int size = bars.HighStrength() ? FindHighStrengthDiameterIndex(bars.diameter, bars.group - 5, beam.spec)
-                                       : FindDiameterIndex(bars.diameter, bars.group, beam.spec);
-  if (size == 0 || bars.length == 0) return {};
-  BarPart row;
-  row.code = bars.group * 65536 + shape.barKind * 100 + size;
-  row.members = members;
-  row.length = bars.length;
-  row.perMember = shape.countsPieces || bars.pieces == 0 ? count : WithinReach(std::int64_t{count} * bars.pieces);
-  row.nameCode = name == kStirrup && shape.countsPieces && bars.pieces != 0 ? kByPieces : name;
-  row.positionCode = shape.position;
-  if (shape.countsPieces) row.pieces = WithinReach(std::int64_t{bars.pieces} * count * members);
-  row.metres = BarMetres(row, StockRule::OnTotal, beam.stockFromSize);
-  return row;
+std::optional<BarPart> RowOf(const BeamBars& beam, const StirrupBars& bars, int count, int members, StirrupName name = kStirrup) {
+  return StirrupRow(beam.spec, bars, count, members, beam.stockFromSize, name);
 }
 
 // ---- stirrups that haunches ask for
@@ -135,10 +110,10 @@ void AddAtHaunches(const BeamBars& beam, const StirrupBars& bars, std::vector<Ba
     if (count == 0 || rule < kStrongerForD10 || rule > kStrongerAlways || (rule == kStrongerForD10 && bars.diameter != 10)) return;
     StirrupBars added = bars;
     if (rule != kMore) {
-      if (const auto removed = RowOf(beam, bars, count, -beam.members, kStronger)) rows.push_back(*removed);
+      if (const auto removed = RowOf(beam, bars, count, -beam.members, kStrongerStirrup)) rows.push_back(*removed);
       added.diameter = NextLargerSize(bars.diameter);
     }
-    if (const auto row = RowOf(beam, added, count, beam.members, kStronger)) rows.push_back(*row);
+    if (const auto row = RowOf(beam, added, count, beam.members, kStrongerStirrup)) rows.push_back(*row);
   };
   add(ends.deeper, beam.spec.RuleWord(4482));
   add(ends.wider, beam.spec.RuleWord(4486));
@@ -161,7 +136,7 @@ void AddStirrups(const BeamBars& beam, std::vector<BarPart>& rows) {
     const auto bars = InZones(beam.span, [&](std::size_t at) { return StirrupsAt(*beam.span.beam->section, set, at); });
     for (const Zone<StirrupBars>& zone : Joined(bars, StirrupZones(beam))) {
       const int count = zone.Count();
-      const auto row = count == 0 ? std::nullopt : RowOf(beam, zone.bars, count, beam.members, kStirrup);
+      const auto row = count == 0 ? std::nullopt : RowOf(beam, zone.bars, count, beam.members);
       if (!row) continue;
       if (row->metres != 0) rows.push_back(*row);
       const int kind = zone.bars.kind;
@@ -173,7 +148,7 @@ void AddStirrups(const BeamBars& beam, std::vector<BarPart>& rows) {
 }
 
 void AddTies(const BeamBars& beam, std::vector<BarPart>& rows) {
-  constexpr int kShape = 37;
+  constexpr int kTie = 5, kShape = 37;
   const BeamSectionRecord& section = *beam.span.beam->section;
   auto bars = InZones(beam.span, [&](std::size_t at) {
     const int ties = section.ties[at], size = FindDiameterIndex(ties % 100, 0, beam.spec);
@@ -186,7 +161,7 @@ void AddTies(const BeamBars& beam, std::vector<BarPart>& rows) {
   }
   std::vector<BarPart> ties;
   for (const Zone<TieBars>& zone : Joined(bars, beam.span.centre != 0 ? Haunches(beam) : Taper(beam))) {
-    const int count = zone.Count() * zone.bars.across;
+    const int count = WithinReach(std::int64_t{zone.Count()} * zone.bars.across);
     if (count <= 0) continue;
     BarPart row;
     row.code = zone.bars.size;

@@ -2,11 +2,13 @@
 #include "common/rules/lengths.h"
 #include "common/rules/splices.h"
 #include "common/takeoff/bar_sizes.h"
+#include "common/takeoff/stirrups.h"
 #include "takeoffcalc/foundation/strip_group.h"
 
 namespace strip {
 namespace {
 
+using Section = ContinuousFootingSectionRecord;
 constexpr std::size_t kMiddle = 1;  // of three zones: it stands for the whole piece
 
 struct Line {  // main bars of one place in the stem: two at its top, two at its foot, and those at its sides
@@ -16,7 +18,7 @@ struct Line {  // main bars of one place in the stem: two at its top, two at its
 };
 constexpr std::array kPlaces{Line::kTop, Line::kTop2, Line::kFoot, Line::kFoot2, Line::kSide};
 
-Line LineOf(const EstimationSpec& spec, const ContinuousFootingSectionRecord& section, Line::Place place, std::size_t zone) {
+Line LineOf(const EstimationSpec& spec, const Section& section, Line::Place place, std::size_t zone) {
   const auto& zones = place == Line::kSide ? section.stemFifthBars : section.stemMainBars[place];
   const int bars = zones[zone] != 0 ? zones[zone] : zones[kMiddle];
   const bool inUse = bars >= 100 && FindDiameterIndex(bars % 100, 0, spec) != 0;
@@ -99,33 +101,18 @@ void StemBars::Add() {
 
 // ---- bars at a pitch
 
-constexpr Mm kLeast = 10;  // length and pitch
-
 void AddStirrups(TakeoffEngineState& e, const StripGroup& group, std::size_t set) {
-  enum Names { kStirrup = 3, kByPieces = 53 };
-  const BarWord& word = group.Section().stemStirrups[set][kMiddle];
-  const PieceWord& piece = group.Section().stemStirrupPiece[set][kMiddle];
-  const int diameter = word.bars % 100, pitch = group.Section().stemStirrupPitch[set][kMiddle] % 10000;
-  const int size =
-      word.group >= 5 ? FindHighStrengthDiameterIndex(diameter, word.group - 5, e.spec) : FindDiameterIndex(diameter, word.group, e.spec);
-  if (diameter == 0 || size == 0 || piece.length < kLeast || pitch < kLeast) return;
-  const HoopShape shape = Stirrup(word.bars / 100);
-  const std::int64_t count = CountAtPitch(group.stemLength, pitch, kStirrups);
-  const bool byPieces = shape.countsPieces && piece.count != 0;
-  BarPart row;
-  row.code = word.group * 65536 + shape.barKind * 100 + size;
-  row.members = e.group.count;
-  row.length = piece.length;
-  row.perMember = WithinReach(byPieces || piece.count == 0 ? count : count * piece.count);
-  row.nameCode = byPieces ? kByPieces : kStirrup;
-  row.positionCode = shape.position;
-  if (byPieces) row.pieces = WithinReach(count * piece.count * row.members);
-  row.metres = BarMetres(row, StockRule::OnTotal, StockFromSize(e.options));
-  if (row.metres != 0) e.rows.AddBar() = row;
+  constexpr int kKinds = 20;
+  const Section& section = group.Section();
+  const StirrupBars bars = StirrupsOf(section.stemStirrups[set][kMiddle], section.stemStirrupPiece[set][kMiddle],
+                                      section.stemStirrupPitch[set][kMiddle], kKinds);
+  const auto row = StirrupRow(e.spec, bars, CountAtPitch(group.stemLength, bars.pitch, kStirrups), e.group.count, StockFromSize(e.options));
+  if (row && row->metres != 0) e.rows.AddBar() = *row;
 }
 
 void AddTies(TakeoffEngineState& e, const StripGroup& group) {
   constexpr int kShape = 37;
+  constexpr Mm kLeast = 10;
   const int ties = group.Section().stemTies[kMiddle], pitch = group.Section().stemTiePitch[kMiddle];
   BarPart row;
   row.code = FindDiameterIndex(ties % 100, 0, e.spec);
