@@ -8,13 +8,14 @@
 namespace takeoff {
 namespace {
 
-constexpr int kDetailLine = 2, kNamed = 256;
+constexpr int kDetailLine = 2, kComment = 4, kNamed = 256;
 
+constexpr double kHalf = 0.50000000001;
 double Decimal(double x, double parts) { return std::round(x * parts) / parts; }  // the nearest number to its text
 
 double Quantity(double whole, int places) {
   const double hundredths = whole * std::abs(places) * 100;
-  return std::floor(hundredths + (places < 0 ? 1e-9 : 0.50000000001)) / 100;
+  return std::floor(hundredths + (places < 0 ? 1e-9 : kHalf)) / 100;
 }
 
 BuildoutLineRecord& Next(BuildoutSheet& sheet, int& used, BuildoutLineRecord& beyond) {
@@ -28,6 +29,15 @@ BuildoutLineRecord& Next(BuildoutSheet& sheet, int& used, BuildoutLineRecord& be
 
 BuildoutLineRecord& BuildoutSheet::AddConcreteLine() { return Next(*this, concreteLines, beyond_); }
 BuildoutLineRecord& BuildoutSheet::AddBarLine() { return Next(*this, barLines, beyond_); }
+
+void BuildoutSheet::AddComment(std::string_view text) {
+  concreteLines = barLines = std::max(concreteLines, barLines);
+  BuildoutLineRecord& line = AddConcreteLine();
+  barLines = concreteLines;
+  line.kind = kComment;
+  constexpr std::size_t kFrom = offsetof(BuildoutLineRecord, concreteWidth);
+  StoreText(reinterpret_cast<char*>(&line) + kFrom, sizeof line - kFrom, text);
+}
 
 double LineVolume(Mm width, Mm height, Mm length, int places) { return Quantity(width * 0.001 * height * 0.001 * length * 0.001, places); }
 double LineArea(Mm width, Mm length, int places) { return Quantity(width * 0.001 * length * 0.001, places); }
@@ -65,10 +75,10 @@ void AddBuildoutBar(BuildoutSheet& sheet, const BuildoutBar& bar, const Estimati
   line.lap = bar.lap;
   const double one = (bar.length + bar.anchorage1 + bar.anchorage2 + bar.lap) / 1000.0;
   line.lengthPerBar = one;
-  line.totalLength = Quantity(one, bar.bars);
-  line.welds = IsWelded(spec, of, 0, bar.diameter) ? Decimal(bar.weldsPerBar * bar.bars, 10) : 0;
+  line.totalLength = std::floor(one * bar.bars * bar.places * 100 + kHalf) / 100;
+  line.welds = IsWelded(spec, of, 0, bar.diameter) ? Decimal(bar.weldsPerBar * bar.bars * bar.places, 10) : 0;
   line.bars = static_cast<std::uint16_t>(std::min(bar.bars, 32767));
-  line.places = 1;
+  line.places = static_cast<std::int16_t>(std::clamp(bar.places, -32768, 32767));
 }
 
 void KeepMaterials(BuildoutSheet& sheet, bool concrete, bool formwork, bool bars) {

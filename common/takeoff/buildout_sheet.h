@@ -15,6 +15,7 @@ struct BuildoutSheet {
   int concreteLines = 0, barLines = 0;
   BuildoutLineRecord& AddConcreteLine();
   BuildoutLineRecord& AddBarLine();
+  void AddComment(std::string_view text);  // below both
 
  private:
   BuildoutLineRecord beyond_{};  // a sheet that is full loses what comes
@@ -33,6 +34,7 @@ struct BuildoutBar {
   Mm length = 0, anchorage1 = 0, anchorage2 = 0, lap = 0;
   int bars = 0;
   double weldsPerBar = 0;
+  int places = 1;  // negative: taken off
 };
 void AddBuildoutBar(BuildoutSheet& sheet, const BuildoutBar& bar, const EstimationSpec& spec, WeldLimit of);  // none without bars
 

@@ -11,8 +11,10 @@ std::vector<Point> CornersOf(const SlabPlacementRecord& slab, int shape) {
   const auto& rest = slab.outline;
   switch (shape) {
     case 3: return {point(rest[0], rest[1]), point(rest[2], rest[1]), point(rest[2], rest[3]), point(rest[0], rest[3])};
-    case 4: return {point(first[0], first[1]), point(first[2], first[3]), point(rest[0], rest[1])};
-    case 5: return {point(first[0], first[1]), point(first[2], first[3]), point(rest[0], rest[1]), point(rest[2], rest[3])};
+    case 4:
+    case 8: return {point(first[0], first[1]), point(first[2], first[3]), point(rest[0], rest[1])};
+    case 5:
+    case 9: return {point(first[0], first[1]), point(first[2], first[3]), point(rest[0], rest[1]), point(rest[2], rest[3])};
     default: return {point(first[0], first[1]), point(first[2], first[3])};
   }
 }

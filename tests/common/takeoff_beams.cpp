@@ -5,9 +5,9 @@
 
 #include "common/core/number.h"
 #include "common/records/standard_spec.h"
-#include "common/rules/lengths.h"
 #include "common/takeoff/beam_bars.h"
 #include "common/takeoff/beam_buildout.h"
+#include "tests/common/buildout_text.h"
 #include "tests/takeoffcalc/frame_members.h"
 
 namespace takeoff {
@@ -330,23 +330,7 @@ TEST(BeamBars, StirrupsAndTiesStandInTheirZones) {
 std::vector<std::string> Lines(const BeamBuildout& beam, const EstimationSpec& spec, std::span<const EndingBeam> ending = {}) {
   BuildoutSheet sheet;
   BuildBeamLines(beam, ending, spec, sheet);
-  std::vector<std::string> lines;
-  for (int i = 0; i < std::max(sheet.concreteLines, sheet.barLines); ++i) {
-    const BuildoutLineRecord& line = sheet.lines[static_cast<std::size_t>(i)];
-    std::string& text = lines.emplace_back();
-    if (line.concreteVolume != 0)
-      text += Format("%g*%g*%g=%g", static_cast<double>(line.concreteWidth), static_cast<double>(line.concreteHeight),
-                     static_cast<double>(line.concreteLength), static_cast<double>(line.concreteVolume));
-    if (line.formworkArea != 0)
-      text += Format(" %g*%g %d=%g", static_cast<double>(line.formworkWidth), static_cast<double>(line.formworkLength),
-                     static_cast<int>(line.formworkPlaces), static_cast<double>(line.formworkArea));
-    if (!line.name.view().empty()) text.append(1, ' ').append(line.name.view());
-    if (line.barKind != 0)
-      text += Format(" %d: %d D%d (%g+%g+%g+%g)", static_cast<int>(line.barKind), static_cast<int>(line.bars),
-                     NominalDiameterOfIndex(line.barSize), static_cast<double>(line.barLength), static_cast<double>(line.anchorage),
-                     static_cast<double>(line.extraLength), static_cast<double>(line.lap));
-  }
-  return lines;
+  return TextsOf(sheet);
 }
 
 BeamBuildout Built(std::array<Mm, 4> thickness, int arrangement = 1) {
