@@ -11,7 +11,7 @@ using namespace takeoff;
 void ConcreteFormulaLine::SetSection(std::string_view name) { section_ = CutText(name, 9); }
 
 void ConcreteFormulaLine::AddSizes(Mm a, Mm b, Mm c) {
-  Add(FormatThousandths(a) + '*' + FormatThousandths(b) + '*' + FormatThousandths(c));
+  AddText(FormatThousandths(a) + '*' + FormatThousandths(b) + '*' + FormatThousandths(c));
 }
 
 // "!" marks an auxiliary formula: it stands in a field of its own, unless there is nothing to speak of before or after it.
@@ -20,16 +20,16 @@ void ConcreteFormulaLine::AddFormulaLines(const std::vector<std::string>& lines)
   for (const std::string& line : lines) {
     const std::size_t mark = std::min(line.find('!'), line.size());
     if (mark <= kIndent) {
-      Add(line);
+      AddText(line);
       continue;
     }
     const std::string_view before = std::string_view(line).substr(0, mark);
-    Add(before.front() == ' ' ? before.substr(1) : before);
+    AddText(before.front() == ' ' ? before.substr(1) : before);
     if (mark < line.size() && kLine - mark - 1 > kLeastAfter) Add("     !" + line.substr(mark + 1));
   }
 }
 
-void ConcreteFormulaLine::Add(std::string_view text) {
+void ConcreteFormulaLine::AddText(std::string_view text) {
   if (texts_.size() == 5) return;  // there are no more fields
   std::string& added = texts_.emplace_back(CutText(text, 59));
   TrimTrailingBlanks(added);

@@ -13,12 +13,12 @@ class ConcreteFormulaLine {
   void Clear() { *this = {}; }
   void SetSection(std::string_view name);
   void AddSizes(takeoff::Mm a, takeoff::Mm b, takeoff::Mm c);
+  void AddText(std::string_view formula);
   void AddFormulaLines(const std::vector<std::string>& lines);  // of the concrete column, as they were cut
   bool Empty() const { return section_.empty(); }               // without a section there is no line
   std::string Fields() const;                                   // section and five texts
 
  private:
-  void Add(std::string_view text);
   std::string section_;
   std::vector<std::string> texts_;
 };
