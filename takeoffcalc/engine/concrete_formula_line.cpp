@@ -25,7 +25,7 @@ void ConcreteFormulaLine::AddFormulaLines(const std::vector<std::string>& lines)
     }
     const std::string_view before = std::string_view(line).substr(0, mark);
     AddText(before.front() == ' ' ? before.substr(1) : before);
-    if (mark < line.size() && kLine - mark - 1 > kLeastAfter) Add("     !" + line.substr(mark + 1));
+    if (mark < line.size() && kLine - mark - 1 > kLeastAfter) AddText("     !" + line.substr(mark + 1));
   }
 }
 
