@@ -82,6 +82,7 @@ class Cad_Sub {
   bool EvaluateLineSection(Segment line, int direction, Mm arcLength);  // also walls that reach past the line
   void StoreWallEdit(const WallEditRecord& record, int wall);
   bool PreparePanelWall(std::size_t panel, WallEditRecord& record);
+  void PanelWallEnds(WallEditRecord& record, int endingBreak) const;   // axis and outline of the wall in the panel that ends there
   void StorePanelWalls(int wall, WallEditRecord record);               // into every free panel; 0: a new wall for each
   Point BreakEndPosition(int atBreak, Point end, Segment axis) const;  // where a wall ends at what stands there
   void JoinWallAtBreak(int atBreak, const WallEditRecord& record);     // a crossing wall reaches the far face of the new one
@@ -108,7 +109,6 @@ class Cad_Sub {
 
  private:
   void InitNewPanelWall(std::size_t panel, WallEditRecord& record) const;
-  void PanelWallEnds(WallEditRecord& record, int endingBreak) const;
   void RecalculateWalls();
   void JoinWallEnds(int wall);
   void RefitWall(int wall);

@@ -217,6 +217,14 @@ void ReadSlab(PlanState& state, Cad_Sub& engine, int pickMode, PickedMember& pic
   placement.arc[1] = ToMm(slab->arcRise);
 }
 
+void CompleteBuildout(BeamPlacementRecord& beam, bool oneStraightBeam) {
+  constexpr std::uint16_t kUsualSlab = 150;
+  if (beam.buildoutMode < 0 || beam.buildoutMode > 2) beam.buildoutMode = 0;
+  if (!oneStraightBeam) beam.buildoutRunFlags = beam.buildoutRunFlags & ~3;
+  const bool builtOut = std::ranges::any_of(beam.buildoutThickness, [](int thickness) { return thickness != 0; });
+  if (beam.buildoutMode == 0 && !builtOut) beam.slabThickness[0] = beam.slabThickness[1] = kUsualSlab;
+}
+
 int NextNumber(const StoreyTables& storey, MemberKind kind) {
   switch (kind) {
     case MemberKind::Column: return storey.columns.used + 1;
@@ -274,6 +282,8 @@ PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, int pickMode) {
     case MemberKind::IsolatedFooting: ReadIsolatedFooting(state, engine, picked); break;
     default: ReadContinuousFooting(state, engine, picked); break;
   }
+  const bool oneBeam = placement.beamPickStatus >= 1 && placement.beamPickStatus <= 3;
+  if (state.currentKind == MemberKind::Beam) CompleteBuildout(placement.beam, oneBeam);
   placement.digit = picked.digit;
   if (state.currentKind != MemberKind::Beam) placement.section = picked.number;
   return picked;

@@ -86,9 +86,11 @@ void DrawArrow(ui::Canvas& canvas, Arrow arrow, bool pressed, int size) {
   canvas.Rectangle({0, 0, size, size});
   canvas.SetPen({Pen::Solid, 1, kNavy});
   canvas.SetBrush({Brush::Solid, kNavy});
-  const Point tip = {middle + x * reach, middle + y * reach};  // its base lies across the direction
-  const Point left = {middle - x * reach / 2 - y * reach, middle - y * reach / 2 + x * reach},
-              right = {middle - x * reach / 2 + y * reach, middle - y * reach / 2 - x * reach};
+  const auto at = [middle](int right, int down) { return Point{middle + right, middle + down}; };
+  const Point tip = at(x * reach, y * reach), back = {x * reach / 2, y * reach / 2};
+  const bool diagonal = x != 0 && y != 0;
+  const Point left = diagonal ? at(-back.x, y * reach) : at(-back.x - y * reach, -back.y + x * reach),
+              right = diagonal ? at(x * reach, -back.y) : at(-back.x + y * reach, -back.y - x * reach);
   canvas.Polygon(std::initializer_list<Point>{tip, left, right});
 }
 

@@ -46,8 +46,8 @@ class Desk : public plan::Storey, public PlanWindow {
   std::string Told() { return std::exchange(told, {}); }
 
   platform::Bench bench;
-  std::unique_ptr<TestDialog> window =
-      std::make_unique<TestDialog>(nullptr, ui::Layout{"伏図", 0, 0, {}, {}, {}}, std::span<const ui::KeyCommand>(), platform::Shape::Program);
+  std::unique_ptr<TestDialog> window = std::make_unique<TestDialog>(nullptr, ui::Layout{"伏図", 0, 0, {}, {}, {}},
+                                                                    std::span<const ui::KeyCommand>(), platform::Shape::Program);
   std::string told;
   int prompt = 0, counts = 0, answer = 1;
 };

@@ -3,29 +3,152 @@
 #include "tests/planedit/dialogs/desk.h"
 
 using namespace platform;
-using plan::MemberKind, plan::PlacementState;
+using plan::MemberKind, plan::PlacementState, plan::Alignment;
 
 namespace {
 
 class MemberPanel : public Desk {
  protected:
-  Cad_7& OpenAt(MemberKind kind, int pickMode, std::initializer_list<plan::Point> points) {
+  Cad_7& OpenAt(MemberKind kind, int pickMode, std::vector<plan::Point> points) {
     state.currentKind = kind;
     state.pickMode = pickMode;
     state.picked.count = static_cast<int>(points.size());
     std::ranges::copy(points, state.picked.at.begin());
     return Open<Cad_7>();
   }
-  const PlacementState& placement = state.placement;
+  PlacementState& placement = state.placement;
 };
 
-TEST_F(MemberPanel, ANewColumnTakesTwoMoreEnters) {
+TEST_F(MemberPanel, KeysFromTheSectionToTheAnswer) {
+  now().sections.columns = {ColumnSection(600, 600), ColumnSection(0, 0)};
+  now().sections.girders = {BeamSection(400, 700), BeamSection(400, 800)};
+  AddColumn(0, 0);
+  Place({{0, 5000}, {6000, 5000}});
+  const std::string fault = "ERROR !: 入力エラー！\n", noSizes = "ERROR !: 断面データが異常です！\n",
+                    tooFar = "ERROR !: 設定位置を越える偏心は設定出来ません！\n";
+  const std::vector<plan::Point> free = {{6000, 0}}, column = {{0, 0}}, across = {{0, 0}, {6000, 0}}, upright = {{6000, 0}, {6000, 5000}},
+                                 girder = {{6000, 5000}, {0, 5000}}, area = {{0, 0}, {6000, 5000}};
+  const struct {
+    MemberKind kind;
+    int pickMode;
+    std::vector<plan::Point> points;
+    const char* keys;
+    std::string told, boxes;
+    int focus, section, digit;
+  } cases[] = {
+      // clang-format off
+      {MemberKind::Column, 11, free,   "\n",              "",       fault,   201, 0, 0},
+      {MemberKind::Column, 11, free,   "3\n",             "",       fault,   201, 0, 0},
+      {MemberKind::Column, 11, free,   "2\n",             "",       noSizes, 201, 0, 0},
+      {MemberKind::Column, 11, free,   "1.3\n",           "",       "",      202, 1, 3},
+      {MemberKind::Column, 11, free,   "1.4\n",           "",       fault,   201, 0, 0},
+      {MemberKind::Column, 11, free,   "1\n\n\n",         "201=1 ", "",      203, 1, 0},
+      {MemberKind::Column, 11, column, "1\n\n\n",         "201=2 ", "",      203, 1, 0},
+      {MemberKind::Column, 11, column, "0\n",             "201=0 ", "",      201, 1, 0},
+      {MemberKind::Column, 12, free,   "1\n\n\n",         "",       "",      203, 1, 0},  // the heights are asked
+      {MemberKind::Beam,   22, across, "1.1\n",           "",       fault,   201, 0, 0},
+      {MemberKind::Beam,   22, across, "2.2\n\n",         "201=1 ", "",      202, 2, 2},
+      {MemberKind::Beam,   22, upright, "1\n400\n",       "",       tooFar,  203, 1, 0},
+      {MemberKind::Beam,   22, upright, "1\n200\n",       "201=1 ", "",      203, 1, 0},
+      {MemberKind::Beam,   22, girder, "2\n\n",           "201=2 ", "",      202, 2, 0},
+      {MemberKind::Beam,   26, across, "1\n\n",           "",       "",      202, 1, 0},  // the rise is asked
+      {MemberKind::Slab,   32, area,   "1.1\n",           "",       fault,   201, 0, 0},
+      {MemberKind::Slab,   32, area,   "1\n",             "201=1 ", "",      201, 1, 0},
+      // clang-format on
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.keys);
+    Cad_7& panel = OpenAt(test.kind, test.pickMode, test.points);
+    Keys(test.keys);
+    EXPECT_EQ(Told(), test.told);
+    EXPECT_EQ(bench.Boxes(), test.boxes);
+    if (test.told.empty()) { EXPECT_EQ(panel.Focused(), test.focus); }
+    EXPECT_EQ(placement.section, test.section);
+    EXPECT_EQ(placement.digit, test.digit);
+    for (int i = 0; i < 2 && test.told.empty(); ++i) bench.Press(Escape), bench.Pass(0);
+    Told();
+  }
+}
+
+TEST_F(MemberPanel, TheListNumbersTheFamiliesOfTheStorey) {
+  now().sections.foundationBeams = {BeamSection(500, 900), BeamSection(500, 900)};
+  const struct {
+    int storey, layers, number;
+    plan::ListedSection section;
+  } cases[] = {{0, 1, 3, {plan::kSmallBeam, 1}},
+               {1, 2, 3, {plan::kGirder, 1}},
+               {1, 1, 1, {plan::kGirder, 1}},
+               {1, 1, 2, {plan::kSmallBeam, 1}},
+               {0, 0, 2, {plan::kFoundationBeam, 2}}};
+  state.currentKind = MemberKind::Beam;
+  for (const auto& [storey, layers, number, section] : cases) {
+    state.currentStorey = storey;
+    state.keyPlan.foundationLayers = layers;
+    EXPECT_EQ(plan::SectionAt(state, number), section);
+    EXPECT_EQ(plan::NumberOf(state, section), number);
+    EXPECT_EQ(plan::SectionAt(state, static_cast<int>(plan::SectionLines(state).size()) + 1).section, 0);
+  }
+}
+
+TEST_F(MemberPanel, ArrowsMoveTheMemberBesideItsLine) {
   Cad_7& panel = OpenAt(MemberKind::Column, 11, {{0, 0}});
-  EXPECT_EQ(panel.Text(201), "  0.0");
-  EXPECT_EQ(prompt, 701);
-  Keys("1\n\n\n");
+  Keys("1\n");
+  const struct {
+    int key;
+    Alignment y;
+    const char* text;
+  } steps[] = {{Up, {-1, -75}, "   75"}, {Up, {-1, -75}, "   75"}, {Down, {0, 75}, ""}, {Down, {1, 75}, "   75"}, {Down, {1, 75}, "   75"}};
+  for (const auto& [key, y, text] : steps) {
+    bench.Press(key);
+    EXPECT_EQ(placement.horizontal, y);
+    EXPECT_EQ(panel.Text(202), text);
+  }
+  bench.Press(Left);  // of the other field
+  EXPECT_EQ(placement.across.code, 0);
+  Keys("120\n");
+  bench.Press(Right);
+  Keys("-30\n");
   EXPECT_EQ(Told(), "201=1 ");
-  EXPECT_EQ(placement.section, 1);
+  EXPECT_EQ(placement.horizontal, (Alignment{1, 120}));
+  EXPECT_EQ(placement.across, (Alignment{-1, -30}));
+}
+
+TEST_F(MemberPanel, OptionsOfEachKind) {
+  now().sections.foundationBeams[0].tallyGroup = 7;
+  state.currentStorey = 0;
+  Cad_7& beam = OpenAt(MemberKind::Beam, 22, {{0, 0}, {6000, 0}});
+  EXPECT_FALSE(beam.Shown(210));
+  Keys("1\n");
+  EXPECT_TRUE(beam.Shown(210));
+  bench.Click(beam.Handle(), 210);
+  bench.Pick(beam.Handle(), 400, 3);
+  beam.Focus(202);
+  Keys("\n");
+  EXPECT_EQ(Told(), "201=1 ");
+  EXPECT_EQ(placement.formwork.beamPriority, 1);
+  EXPECT_EQ(placement.formwork.concreteKind, 3);
+  EXPECT_EQ(placement.beam.buildoutTallyGroup, 7);
+  EXPECT_EQ(placement.beam.slabThickness[0] + placement.beam.slabThickness[1], 300);
+
+  Cad_7& column = OpenAt(MemberKind::Column, 11, {{0, 0}});
+  bench.Click(column.Handle(), 402);
+  bench.Click(column.Handle(), 500);  // without a section it cannot be turned
+  EXPECT_EQ(bench.Beeps(), 1);
+  Keys("1\n");
+  bench.Click(column.Handle(), 500);
+  EXPECT_EQ(column.Text(201), "  1.1");
+  bench.Click(column.Handle(), 110);
+  bench.Pass(0);
+  EXPECT_EQ(Told(), "201=1 ");
+  EXPECT_EQ(placement.column.studColumn, 1);
+  EXPECT_EQ(placement.digit, 1);
+
+  Cad_7& slab = OpenAt(MemberKind::Slab, 32, {{0, 0}, {6000, 5000}});
+  bench.Pick(slab.Handle(), 401, 2);
+  bench.Pick(slab.Handle(), 300, 0);
+  EXPECT_EQ(slab.Text(201), "  1.0");
+  Keys("\n");
+  EXPECT_EQ(placement.slabDirection, 2);
 }
 
 }  // namespace
