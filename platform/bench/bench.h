@@ -33,6 +33,7 @@ class Bench {  // one at a time; linked in place of platform/qt
   int Beeps();                                      // since the last call, as the next one
   std::string Started();                            // "calcpad.exe"; "raise 『Qarvo』電卓" and "close ..." for foreign windows
   void FailStart(int error);                        // of the next program
+  void Install(std::string_view program);           // none is installed but these
   void EndPrograms();                               // those started so far no longer run
   Window Foreign(std::string_view caption, std::function<int(Message)> receive);  // a window of another program
 

@@ -72,7 +72,7 @@ Started Start(std::string_view program, std::string_view argument) {
   return {0, ++state.processes};
 }
 bool Runs(int process) { return process > state.ended && process <= state.processes; }
-std::string InstalledProgram(std::string_view) { return {}; }
+std::string InstalledProgram(std::string_view name) { return std::ranges::count(state.installed, name) ? std::string(name) : ""; }
 void OpenDocument(std::string_view name) { state.started += "open " + std::string(name) + "\n"; }
 
 void Box(Window, std::string_view text, std::string_view caption, Icon) { ShowBox(text, caption); }
@@ -142,6 +142,7 @@ std::string Bench::Boxes() { return std::exchange(state.boxes, {}); }
 int Bench::Beeps() { return std::exchange(state.beeps, 0); }
 std::string Bench::Started() { return std::exchange(state.started, {}); }
 void Bench::FailStart(int error) { state.failStart = error; }
+void Bench::Install(std::string_view program) { state.installed.emplace_back(program); }
 void Bench::EndPrograms() { state.ended = state.processes; }
 Window Bench::Foreign(std::string_view caption, std::function<int(Message)> receive) {
   const Window window = ++state.lastWindow;

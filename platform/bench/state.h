@@ -65,6 +65,7 @@ struct State {  // fresh with each Bench
   std::optional<int> choice;
   std::function<void(Window)> whenModal;
   std::string boxes, started;
+  std::vector<std::string> installed;
   int boxCount = 0, beeps = 0, failStart = 0, processes = 0, ended = 0;
   std::optional<int> quit;
 

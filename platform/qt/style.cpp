@@ -26,6 +26,10 @@ void Style::polish(QPalette& colours) {
     colours.setColor(QPalette::Disabled, role, kUnavailable);
 }
 
+int Style::pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const {
+  return metric == PM_TabBarTabHSpace ? 8 : QProxyStyle::pixelMetric(metric, option, widget);  // captions fill their tabs
+}
+
 void Style::drawItemText(QPainter* painter, const QRect& at, int flags, const QPalette& colours, bool enabled, const QString& text,
                          QPalette::ColorRole role) const {
   if (flags & Qt::TextWordWrap) return QProxyStyle::drawItemText(painter, at, flags, colours, enabled, text, role);

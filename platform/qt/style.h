@@ -16,6 +16,7 @@ class Style final : public QProxyStyle {
  public:
   Style() : QProxyStyle("fusion") {}
   void polish(QPalette& colours) override;
+  int pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const override;
   void drawItemText(QPainter* painter, const QRect& at, int flags, const QPalette& colours, bool enabled, const QString& text,
                     QPalette::ColorRole role) const override;
 };

@@ -1,5 +1,6 @@
 #include "tests/qt_bench/desktop.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace platform {
@@ -15,13 +16,14 @@ Started Start(std::string_view program, std::string_view argument) {
   return {0, ++desktop.processes};
 }
 bool Runs(int process) { return process > desktop.ended && process <= desktop.processes; }
-std::string InstalledProgram(std::string_view) { return {}; }
+std::string InstalledProgram(std::string_view name) { return std::ranges::count(desktop.installed, name) ? std::string(name) : ""; }
 void OpenDocument(std::string_view name) { desktop.started += "open " + std::string(name) + "\n"; }
 
 void Bench::Set(Time now) { desktop.now = now; }
 int Bench::Beeps() { return std::exchange(desktop.beeps, 0); }
 std::string Bench::Started() { return std::exchange(desktop.started, {}); }
 void Bench::FailStart(int error) { desktop.failStart = error; }
+void Bench::Install(std::string_view program) { desktop.installed.emplace_back(program); }
 void Bench::EndPrograms() { desktop.ended = desktop.processes; }
 
 Window Bench::Foreign(std::string_view caption, std::function<int(Message)> receive) {
