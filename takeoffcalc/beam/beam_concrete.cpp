@@ -37,7 +37,7 @@ void WriteArc(TakeoffEngineState& e, const BeamGroup& group) {
   const Mm radius = ToMm(record.haunchStart), rise = ToMm(record.haunchEnd);
   const Mm chord = RoundHalfUp(SegmentLength(group.Beam().outline.axis) / 5) * 5;
   const std::string angle = FormatHundredths(RoundHalfUp(ArcAngle(radius, rise) * 100));
-  const int straight = record.arcExtension[0] + record.arcExtension[1];
+  const Mm straight = WithinReach(std::int64_t{record.arcExtension[0]} + record.arcExtension[1]);
   FormulaText text("L ");
   text.Metres(group.length).Text("=2").Times().Text("3.1416").Times().Metres(radius).Times().Text(angle).Text("ﾟ/360ﾟ");
   if (straight != 0) text.Text(straight > 0 ? "+" : "-").Number(straight);

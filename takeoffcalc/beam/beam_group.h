@@ -39,8 +39,6 @@ void AddJointsWithFootings(TakeoffEngineState& e, const BeamGroup& group, Mm thi
 void AddHaunchConcrete(TakeoffEngineState& e, const BeamGroup& group);
 void AddHaunchFormwork(TakeoffEngineState& e, const BeamGroup& group);
 
-// `places` multiplies the quantity, a negative one takes it off
-bool AddFace(TakeoffEngineState& e, int kind, int places, Mm width, Mm length);
 void DeductFormwork(TakeoffEngineState& e, std::string_view name, int kind, int places, Mm width, Mm length);  // covered by others
 
 }  // namespace beams

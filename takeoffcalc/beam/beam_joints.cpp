@@ -76,10 +76,6 @@ void AddWalls(const TakeoffEngineState& e, const BeamGroup& group, const PlacedB
 
 }  // namespace
 
-bool AddFace(TakeoffEngineState& e, int kind, int places, Mm width, Mm length) {
-  return IsFormwork(kind) && e.rows.AddFormwork({kind, places, width, length, SquareMetres(width, length) * places});
-}
-
 void DeductFormwork(TakeoffEngineState& e, std::string_view name, int kind, int places, Mm width, Mm length) {
   if (AddFace(e, kind, -places, width, length)) e.rows.NameDeduction(Column::Formwork, name, places);
 }

@@ -1,6 +1,7 @@
 #include "takeoffcalc/beam/beam_step.h"
 
-#include "tests/takeoffcalc/frame.h"
+#include "tests/takeoffcalc/damage.h"
+#include "tests/takeoffcalc/movement.h"
 
 namespace {
 
@@ -30,6 +31,77 @@ BeamSectionRecord WithoutBars(int arrangement, std::array<int, 3> width, std::ar
   std::copy(width.begin(), width.end(), section.width);
   std::copy(depth.begin(), depth.end(), section.depth);
   section.mainBars[0][0][0] = section.mainBars[0][2][0] = section.stirrups[0][0] = {};
+  return section;
+}
+
+// ---- a frame of random members on a grid of 6000 mm
+
+class RandomFrame {
+ public:
+  explicit RandomFrame(unsigned seed) : random_(seed) {
+    for (int i = 0; i < 16; ++i) {
+      const int x = 1200 * (i % 4), y = 1200 * (i / 4);
+      if (Below(4) != 0) columns_.push_back(ColumnAt(x, y));
+      if (Below(3) != 0) above_.push_back(ColumnAt(x, y));
+      if (i % 4 < 3 && Below(5) != 0) AddBeam(x, y, x + 1200, y);
+      if (i / 4 < 3 && Below(5) != 0) AddBeam(x, y, x, y + 1200);
+      if (i % 4 < 3 && i / 4 < 3 && Below(2)) {
+        slabs_.push_back(SlabBetween(x, y, x + 1200, y + 1200));
+        slabs_.back().level = -20 * Below(3);
+      }
+      if (i % 4 < 3 && Below(3) == 0) walls_.push_back(WallUnder(x, y, x + 1200));
+    }
+  }
+  void Place(const FrameProject& project, const Movement& move) const {
+    const auto all = [&](const PlacementFile& file, int storey, const auto& members) {
+      project.Clear(file, storey);
+      for (const auto& member : members) project.Place(file, storey, move(member));
+    };
+    all(kColumnFile, 2, columns_);
+    all(kColumnFile, 3, above_);
+    all(kBeamFile, 2, beams_);
+    all(kSlabFile, 2, slabs_);
+    all(kWallFile, 2, walls_);
+  }
+
+ private:
+  int Below(int n) { return static_cast<int>(random_() % static_cast<unsigned>(n)); }
+  void AddBeam(int x1, int y1, int x2, int y2) {
+    BeamPlacementRecord beam = GirderBetween(x1, y1, x2, y2);
+    beam.sectionWord = (Below(3) != 0 ? 5 : 6) * 256 + 1 + Below(5);
+    beam.level = -10 * Below(3);
+    beam.haunchStart = 20 * Below(8);
+    beam.haunchEnd = 20 * Below(8);
+    beam.dummyAndDigit = 2 * Below(2);
+    beam.side1Formwork = static_cast<std::uint16_t>(1 + Below(2));
+    beam.topBarLengthAtStart = static_cast<std::uint16_t>(Below(4) == 0 ? 1800 : 0);
+    beam.jointCode = static_cast<std::uint16_t>(Below(6));
+    beams_.push_back(beam);
+  }
+  std::mt19937 random_;
+  std::vector<ColumnPlacementRecord> columns_, above_;
+  std::vector<BeamPlacementRecord> beams_;
+  std::vector<SlabPlacementRecord> slabs_;
+  std::vector<WallPlacementRecord> walls_;
+};
+
+BeamSectionRecord SectionOfArrangement(int arrangement) {  // with other bars and sizes in each position
+  BeamSectionRecord section = GirderSection();
+  section.name.set(Format("G%d", arrangement));
+  section.arrangement = arrangement;
+  for (int i = 0; i < 3; ++i) {
+    section.width[i] = 400 + 50 * (i == 1 ? 0 : i);
+    section.depth[i] = 700 + 50 * i % 100;
+    section.mainBars[0][0][i] = Bars(4 + i, 22);
+    section.mainBars[0][2][i] = Bars(5 - i, 22);
+    section.mainBars[1][0][i] = Bars(2 * i, 19);
+    section.stirrups[0][i] = Bars(1, 10);
+    section.stirrupPiece[0][i].length = 2200;
+    section.stirrupPitch[0][i] = 100 + 50 * i;
+    section.webBars[i] = Bars(2, 10);
+    section.ties[i] = 110;
+    section.tiePitch[i] = 1000;
+  }
   return section;
 }
 
@@ -289,4 +361,60 @@ TEST_F(BeamTest, ThePostCastPartMayHaveATallyOfItsOwn) {
   EXPECT_EQ(project.Rows(), (Rows{"G1|1,1,400,800,5400=1.73|1,1,0,0=10.80|5:1*4*(5400+750+750+0)=27.60 1/4 w0",
                                   "|||5:1*4*(5400+750+750+0)=27.60 2/4 w0", "後打PC|||4:1*2*(5400+750+750+0)=13.80 1/4 w0"}));
   EXPECT_EQ(project.Lines(), "104 202, 0 0, 500 1, 0 0, 200 2, 200 3, 600 0, 300 1, 0 0, 109 202, 0 0, 500 4, 0 0, 200 5, 600 0, 300 2, ");
+}
+
+TEST_F(BeamTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
+  FrameProject tall(2);
+  const auto run = [&](int choice) {
+    tall.StartRun({kPending});
+    tall.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[kPending] = choice; });
+    engine::TakeoffEngineState e;
+    e.folder = tall.folder;
+    beams::TakeoffBeams(e);
+    return tall.Totals();
+  };
+  PlaceSmallBuilding(tall);
+  for (int arrangement = 1; arrangement <= 5; ++arrangement) {
+    tall.Register(kGirderSections, SectionOfArrangement(arrangement), arrangement);
+    tall.Register(kSectionFiles[5], SectionOfArrangement(arrangement), arrangement);
+  }
+  tall.Spec([](EstimationSpec& spec) {
+    std::mt19937 random(5);
+    for (int word = 3734; word <= 4010; word += 4) {
+      if (word != 3834 && word != 3838 && word != 3842 && (word < 3858 || word > 3866) && word != 3922 && (word < 3950 || word > 3962))
+        spec.RuleWord(word) = Millimetres(10 * static_cast<int>(random() % 80));
+    }
+    spec.RuleWord(3766) = spec.RuleWord(3802) = 0;  // at haunches bars that run on beyond the end are told apart from the start
+    spec.RuleWord(3834) = 200;                      // half of the bars run on at the top storey
+    spec.RuleWord(4018) = 300;
+    spec.RuleWord(4482) = 2;
+    for (const int limit : {4466, 4470}) spec.RuleWord(limit) = 60;  // bars pass steps up to it
+    spec.beamPlates = 127;
+  });
+  for (unsigned seed = 1; seed <= 20; ++seed) {
+    const RandomFrame frame(seed);
+    frame.Place(tall, {"as it is"});
+    const std::vector<double> totals = run(1);
+    const auto expectSame = [&](const char* what, int choice) {
+      const std::vector<double> others = run(choice);
+      for (std::size_t i = 0; i < totals.size(); ++i)
+        EXPECT_NEAR(others[i], totals[i], 0.1) << what << ", total " << i << ", seed " << seed;
+    };
+    expectSame("one by one", 2);
+    for (const Movement& movement : kMovements) {
+      frame.Place(tall, movement);
+      expectSame(movement.name, 1);
+    }
+  }
+}
+
+TEST_F(BeamTest, DamagedRecordsDoNoHarm) {
+  PlaceSmallBuilding(project);
+  Damage damage(7);
+  for (int round = 0; round < 24; ++round) {
+    SCOPED_TRACE(round);
+    damage.Place(project);
+    Run(round % 2 == 0);
+    bench.Boxes();
+  }
 }
