@@ -1,4 +1,4 @@
-// Quantities that need a formula, as their sizes do not stand in the row
+// Rows of concrete and formwork. `places` multiplies the quantity, a negative one takes it off. false: too little for a row
 #pragma once
 #include "takeoffcalc/engine/formula.h"
 
@@ -8,7 +8,14 @@ inline double CubicMetres(double a, double b, double c) { return a * b * c * 1e-
 inline double SquareMetres(double a, double b) { return a * b * 1e-6; }
 inline bool IsFormwork(int kind) { return kind >= 1 && kind <= 12; }
 
-// `write` adds what stands behind the "="; `places` multiplies the quantity, a negative one takes it off
+inline bool AddBox(TakeoffEngineState& e, int places, Mm a, Mm b, Mm c) {
+  return e.rows.AddConcrete({e.group.concreteKind, places, a, b, c, 0, CubicMetres(a, b, c) * places});
+}
+inline bool AddFace(TakeoffEngineState& e, int kind, int places, Mm width, Mm length) {
+  return IsFormwork(kind) && e.rows.AddFormwork({kind, places, width, length, SquareMetres(width, length) * places});
+}
+
+// Quantities whose sizes do not tell how they came about: `write` adds what stands behind the "="
 template <class Write>
 void AddVolume(TakeoffEngineState& e, int places, double m3, Write write) {
   if (m3 <= 0 || !e.rows.AddConcrete({e.group.concreteKind, places, 0, 0, 0, 0, m3 * places})) return;
