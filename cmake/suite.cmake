@@ -32,8 +32,15 @@ program(takeoffcalc)
 
 room(tallyprint/data USES common/tally common/files)
 room(tallyprint/reports USES report tallyprint/data)
+room(tallyprint USES ui tallyprint/reports)
+program(tallyprint)
 
 room(planedit/dialogs USES ui plan/engine common/files)
+room(planedit/placement  USES plan/storey)
+room(planedit/controller USES planedit/placement)
+room(planedit/window     USES planedit/dialogs planedit/controller plan/drawing)
+room(planedit            USES planedit/window)
+program(planedit)
 
 room(companions/tallyrun/tables USES common/tally)
 room(companions/tallyrun USES ui common/takeoff companions/tallyrun/tables)
@@ -70,6 +77,7 @@ room_tests(takeoffcalc USES takeoffcalc/foundation takeoffcalc/columns takeoffca
 room_tests(takeoffcalc/dialogs USES takeoffcalc)
 room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dialogs_qt)
 
+room_tests(planedit    USES planedit/window takeoffcalc/columns)
 room_tests(planedit/dialogs USES planedit/dialogs)
 room_tests(planedit/dialogs USES planedit/dialogs ON qt_bench NAME planedit_dialogs_qt)
 
@@ -83,10 +91,12 @@ room_tests(companions/tallyxls USES companions/tallyxls)
 room_tests(tallyrun         USES companions/tallyrun tallyprint/data takeoffcalc/engine)
 room_tests(tallyprint/data  USES companions/tallyrun tallyprint/data takeoffcalc/engine)
 room_tests(tallyprint/reports USES companions/tallyrun tallyprint/reports takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam)
+room_tests(tallyprint/form USES companions/tallyrun tallyprint takeoffcalc/engine)
+room_tests(tallyprint/form USES companions/tallyrun tallyprint takeoffcalc/engine ON qt_bench NAME tallyprint_form_qt)
 room_tests(tallyprint/pages USES companions/tallyrun tallyprint/reports takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam ON qt_bench)
 
 room_bench(drawing USES report)
-room_bench(takeoff USES takeoffcalc/foundation takeoffcalc/columns)
+room_bench(takeoff USES takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam)
 room_bench(files   USES takeoffcalc/engine)
 room_bench(tally   USES companions/tallyrun)
 room_bench(detail_list USES tallyprint/reports takeoffcalc/engine)

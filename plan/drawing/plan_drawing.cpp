@@ -128,10 +128,11 @@ void PlanDrawing::Write(MemberKind kind, const MemberIndexEntry& detail, int con
   if ((state_.display.names & kConcreteNames) && otherConcrete) {
     canvas_.Text(label.concrete, state_.keyPlan.concreteName[concreteKind - 1].view());
   }
-  if (!Chosen(kind) || dummy) return;
+  const bool onScreen = !print_ && state_.display.detailNumbers != 0;
+  if ((!Chosen(kind) && !onScreen) || dummy) return;
 
   if (detail.page != 0) canvas_.Text(label.number, Format("P%d-%d", int{detail.page}, int{detail.sequence}));
-  if (!(print_->dimensions & 1 << Index(kind)) || !formulas_) return;
+  if (!print_ || !(print_->dimensions & 1 << Index(kind)) || !formulas_) return;
   int line = 2;
   for (const std::string& formula : formulas_(kind, detail.sequence)) {
     canvas_.Text(upward ? Moved(label.number, line, 6) : Moved(label.number, -6, line), formula);

@@ -18,8 +18,7 @@ constexpr WordRange BuildoutWords(const Wall&) { return {77, 86}; }
 template <class Row>
 void CopyBuildoutWords(const Row& from, Row& to) {  // the section in the flags word stays the target's own
   const WordRange words = BuildoutWords(to);
-  const I32* source = reinterpret_cast<const I32*>(&from);
-  std::copy(source + words.first, source + words.last + 1, Words(to) + words.first);
+  std::copy(Words(from) + words.first, Words(from) + words.last + 1, Words(to) + words.first);
   to.buildoutFlags.section = static_cast<std::uint16_t>(SectionWord(to));
 }
 

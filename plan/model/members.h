@@ -16,6 +16,10 @@ using namespace takeoff;
 
 enum class MemberKind { None, Column, Beam, Slab, IsolatedFooting, ContinuousFooting, Wall };
 enum KindMask { kColumns = 1, kBeams = 2, kSlabs = 4, kIsolatedFootings = 8, kContinuousFootings = 0x10, kFittings = 0x40, kWalls = 0x80 };
+constexpr int MaskOf(MemberKind kind) {
+  constexpr int kMasks[] = {0, kColumns, kBeams, kSlabs, kIsolatedFootings, kContinuousFootings, kWalls};
+  return kMasks[static_cast<int>(kind)];
+}
 constexpr int kFootingFamily = 2;  // beside the families of beams
 enum Shape { kStraight = 2, kRectangle = 3, kTriangle = 4, kQuadrilateral = 5, kArc = 6 };
 
@@ -50,8 +54,8 @@ concept BuiltOut = requires(Row row) {
 };
 
 template <class Row>
-I32* Words(Row& row) {  // word k of the placement record
-  return reinterpret_cast<I32*>(&row);
+auto* Words(Row& row) {  // word k of the placement record
+  return reinterpret_cast<std::conditional_t<std::is_const_v<Row>, const I32, I32>*>(&row);
 }
 template <class Row>
 int SectionWord(const Row& row) {  // 0: the slot is free

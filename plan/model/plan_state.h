@@ -109,6 +109,7 @@ struct PlanState {
   PlacementState placement;
   LineSection section;
 
+  void MarkModified(MemberKind kind) { modifiedKinds |= 1 << (static_cast<int>(kind) - 1); }
   const AuxLineTable& AuxLines() const { return currentKind == MemberKind::Wall && (mode == 2 || mode == 15) ? wallLines : generalLines; }
 };
 

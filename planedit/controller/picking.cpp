@@ -1,0 +1,163 @@
+// Flags, and what happens to the members that they pick
+#include "planedit/controller/controller.h"
+
+#include <climits>
+
+#include "plan/engine/member_area.h"
+#include "planedit/controller/view.h"
+#include "planedit/placement/change_members.h"
+#include "planedit/placement/place_member.h"
+
+namespace plan {
+
+// ---- flags --------------------------------------------------------------------------------------------------------
+
+void Controller::DropFlags() {
+  state_.picked = {};
+  state_.currentMember = 0;
+}
+
+void Controller::SetFlag(bool shift) {
+  if (state_.mode == kAuxiliaryLines && !shift) return RemoveLine();
+  const Way& way = WayOf(state_.pickMode);
+  const bool onMember = state_.mode == kDummies || PicksExisting(state_.pickMode);
+  if (way.points == 0 || (shift && way.points == 1)) return Do(Effect::Beep);
+  if (onMember) {
+    const int member = MemberAtPoint(state_, state_.currentKind, state_.marker);
+    if (member == 0) return Do(Effect::Beep);
+    if (state_.mode == kDummies) return FlipDummy(state_, state_.currentKind, member), Do(Effect::Redraw);
+    state_.currentMember = member;
+    return Open(Waiting::MemberSet);
+  }
+  PickedPoints& picked = state_.picked;
+  const auto flags = std::span(picked.at).first(static_cast<std::size_t>(picked.count));
+  if (std::ranges::count(flags, state_.marker) > 0) return Do(Effect::Beep);
+  picked.at[static_cast<std::size_t>(picked.count++)] = state_.marker;
+  if (picked.count == 1) TakeOwnPoint();
+  if (picked.count == way.points) TakePoints(shift);
+  Do(Effect::Redraw);
+}
+
+void Controller::TakeOwnPoint() {  // a column or footing that stands there is set again at its own point
+  const auto take = [&](const auto& members) {
+    const int member = project_.engine.HitTestMember();
+    if (member == 0) return;
+    const Point own{ToMm(members[member - 1].referenceX), ToMm(members[member - 1].referenceY)};
+    if (Holds(BoxOf(members[member - 1]), own)) state_.picked.at[0] = own;
+  };
+  if (state_.currentKind == MemberKind::Column) take(state_.now.columns);
+  if (state_.currentKind == MemberKind::IsolatedFooting) take(state_.now.isolatedFootings);
+}
+
+void Controller::TakePoints(bool shift) {
+  const Box region = BoxBetween(state_.picked.at[0], state_.picked.at[1]);
+  switch (state_.mode) {
+    case kClearStorey: ClearMembers(state_, project_.engine, state_.operationKinds, region); return DropFlags();
+    case kLevelDifference:
+    case kFootingDepth:
+      popupMode = state_.mode;
+      prompt = state_.mode == kLevelDifference ? kAskLevel : kAskDepth;
+      return Open(Waiting::ValuePopup);
+    default: {
+      const bool line = state_.pickMode == 22 || state_.pickMode == 52;
+      return Open(shift && line ? Waiting::MoveBox : Waiting::MemberSet);
+    }
+  }
+}
+
+// ---- answers ------------------------------------------------------------------------------------------------------
+
+void Controller::Open(Waiting answer) {
+  waiting_ = answer;
+  Do(Effect::Open);
+}
+
+void Controller::Rest() {
+  waiting_ = Waiting::Nothing;
+  prompt = state_.mode == kMemberSet ? +kMemberPrompt : state_.mode;
+  Do(Effect::Redraw);
+}
+
+int Controller::Answer(int code, int value) {
+  const auto awaited = [&](Waiting answer) { return waiting_ == answer; };
+  switch (code) {
+    case 105:
+      if (awaited(Waiting::ClearBox)) ClearStorey(value);
+      break;
+    case 107:
+    case 108:
+      if (awaited(Waiting::ValuePopup) && code - 100 == state_.mode) ApplyLevel(value);
+      break;
+    case 201:
+      if (awaited(Waiting::MemberSet)) SetPickedMember(value);
+      break;
+    case 202:
+      if (awaited(Waiting::LevelPopup)) Rest();
+      break;
+    case 304: return awaited(Waiting::MoveBox) ? MovePickedLine(value) : 0;
+    case 305:
+      if (!awaited(Waiting::MoveBox)) break;
+      if (value == 1) return Open(Waiting::MemberSet), 0;
+      DropFlags();
+      Rest();
+      break;
+    default: break;
+  }
+  return 0;
+}
+
+void Controller::SetPickedMember(int setting) {
+  SetMember(state_, host_, project_.engine, static_cast<Setting>(setting));
+  if (static_cast<Setting>(setting) == Setting::Delete) host_.ForgetMovedWalls();
+  DropFlags();
+  Rest();
+  if (!PicksExisting(state_.pickMode)) return;
+  waiting_ = Waiting::Pause;  // so that an Enter held down does not open it again
+  Do(Effect::Pause);
+}
+
+void Controller::EndPause() {
+  if (waiting_ == Waiting::Pause) waiting_ = Waiting::Nothing;
+}
+
+void Controller::ApplyLevel(int value) {
+  const Box region = BoxBetween(state_.picked.at[0], state_.picked.at[1]);
+  if (value != INT_MIN) SetLevels(state_, project_.engine, state_.operationKinds, region, value);
+  DropFlags();
+  Rest();
+}
+
+void Controller::ClearStorey(int mask) {
+  constexpr int kAll = 0x20;
+  const int kinds = mask & ~kAll;
+  if (kinds == 0 || (mask & kAll)) {
+    ClearMembers(state_, project_.engine, kinds, {});
+    host_.ForgetMovedWalls();
+    return Cancel();
+  }
+  state_.operationKinds = kinds;
+  state_.pickMode = kRegion;
+  for (const MemberKind kind : {MemberKind::Column, MemberKind::Wall, MemberKind::ContinuousFooting, MemberKind::IsolatedFooting,
+                                MemberKind::Slab, MemberKind::Beam}) {
+    if (kinds & MaskOf(kind)) state_.currentKind = kind;  // the last one that has a level
+  }
+  Rest();
+}
+
+int Controller::MovePickedLine(int shift) {  // two signed halves
+  const Point by{static_cast<std::int16_t>(shift & 0xFFFF), static_cast<std::int16_t>(shift >> 16)};
+  auto& points = state_.picked.at;
+  const Box limits = PlanLimits(state_.keyPlan);
+  if (!Holds(limits, points[0] + by) || !Holds(limits, points[1] + by)) return 0;
+  points[0] = points[0] + by;
+  points[1] = points[1] + by;
+  Do(Effect::Redraw);
+  return 1;
+}
+
+void Controller::SetDisplay(const std::optional<DisplayOptions>& display) {
+  if (display) state_.display = *display;
+  Rest();
+}
+
+}  // namespace plan

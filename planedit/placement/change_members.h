@@ -1,0 +1,11 @@
+// What the items of the menu do to members that stand already
+#pragma once
+#include "plan/engine/cad_sub.h"
+
+namespace plan {
+
+void ClearMembers(PlanState& state, Cad_Sub& engine, int kinds, std::optional<Box> area);  // none: the whole storey
+void SetLevels(PlanState& state, Cad_Sub& engine, int kinds, Box area, Mm level);          // footings: their underside
+void FlipDummy(PlanState& state, MemberKind kind, int member);                             // a dummy is drawn dotted and not taken off
+
+}  // namespace plan

@@ -1,0 +1,239 @@
+#include "planedit/placement/place_member.h"
+
+#include "common/takeoff/plan_shape.h"
+
+namespace plan {
+namespace {
+
+constexpr std::uint16_t kPlainFormwork = 1, kRoundFormwork = 2;
+constexpr Mm kLargestCorrection = 5000;
+
+constexpr std::string_view kFull = "登録可能件数を、オーバーしました！", kUnsound = "入力データが異常です！";
+
+void Refuse(PlanHost& host, std::string_view text) {
+  host.Beep();
+  host.Message(text, "ERROR !");
+}
+
+// ---- columns and isolated footings: one point, a section, and how it lies to the point
+
+// From the reference point to the low edge of the body
+Mm LowEdge(Alignment alignment, Mm size) {
+  return alignment.code > 0 ? -alignment.offset : alignment.code == 0 ? -alignment.offset - size / 2 : alignment.offset - size;
+}
+
+template <class Row>
+void StoreBody(const PlanState& state, Row& member, Point size) {
+  const PlacementState& placement = state.placement;
+  const Point at = state.picked.at[0];
+  const Point low = at + Point{LowEdge(placement.across, size.x), LowEdge(placement.horizontal, size.y)};
+  Store(member.outline, low, low + size);
+  member.section = placement.section;
+  member.dummyAndRotation = member.dummyAndRotation / 256 * 256 + placement.digit;
+  member.referenceX = ToUnits(at.x);
+  member.referenceY = ToUnits(at.y);
+  member.alignment = (placement.across.code + 1) * 256 + placement.horizontal.code + 1;
+}
+
+template <class Row>
+Row* SlotToSet(PlanState& state, PlanHost& host, MemberTable<Row>& members, Setting setting) {
+  const int target = state.placement.targetMember - 1;
+  if (setting == Setting::Replace && target >= 0 && target < members.used) return &members[target];
+  const int slot = members.FreeSlot();
+  if (slot < 0) return Refuse(host, kFull), nullptr;
+  Empty(members[slot]);
+  members.Count(slot);
+  return &members[slot];
+}
+
+void SetFaces(Column& column, const ColumnSectionRecord& section) {  // of a column whose formwork nobody has chosen
+  const bool round = section.shape == kCircle;
+  for (auto& face : column.face) {
+    face.firstFormwork = face.secondFormwork = round ? kRoundFormwork : kPlainFormwork;
+    face.firstLength = face.secondLength = 0;
+  }
+  if (round) column.face[0].firstLength = static_cast<std::uint16_t>(RoundHalfUp(kPi * section.sizeX));
+}
+
+void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
+  const PlacementState& placement = state.placement;
+  const ColumnSectionRecord* section = Registered(state.now.sections.columns, placement.section);
+  Column* const column = section ? SlotToSet(state, host, state.now.columns, setting) : nullptr;
+  if (!column) return;
+  const bool otherSection = column->section != placement.section;
+  StoreBody(state, *column, BodySize(*section, placement.digit));
+
+  const Point top = state.picked.at[state.pickMode == 12 ? 1 : 0];
+  column->topX = ToUnits(top.x);
+  column->topY = ToUnits(top.y);
+  column->inclined = state.pickMode == 12;
+  if (column->inclined) {
+    column->straightHeight = ToUnits(placement.inclinedH1);
+    column->height = ToUnits(placement.inclinedH2);
+  }
+  column->studColumn = placement.column.studColumn;
+  std::copy(Words(placement.column) + 23, Words(placement.column) + 33, Words(*column) + 23);
+  column->concreteKind.value = static_cast<std::uint16_t>(placement.formwork.concreteKind);
+
+  const auto& [a, b, concreteKind, priority, joint, atBoth] = placement.formwork;
+  if (otherSection || (a[0] < 0 && a[2] < 0)) {
+    SetFaces(*column, *section);
+  } else {
+    const auto half = [](int value) { return static_cast<std::uint16_t>(value); };
+    for (std::size_t face = 0; face < 4; ++face) {
+      column->face[face].firstFormwork = half(a[2 * face]);
+      column->face[face].secondFormwork = half(b[2 * face]);
+      column->face[face].firstLength = half(a[2 * face + 1]);
+      column->face[face].secondLength = half(b[2 * face + 1]);
+    }
+  }
+  state.grid.Add(state.picked.at[0]);
+}
+
+void PlaceIsolatedFooting(PlanState& state, PlanHost& host, Setting setting) {
+  const auto* section = Registered(state.now.sections.isolatedFootings, state.placement.section);
+  IsolatedFooting* const footing = section ? SlotToSet(state, host, state.now.isolatedFootings, setting) : nullptr;
+  if (!footing) return;
+  StoreBody(state, *footing, BodySize(*section, state.placement.digit));
+  footing->level = ToUnits(state.currentFootingDepth);
+  footing->concreteKind = state.placement.formwork.concreteKind;
+}
+
+// ---- beams and continuous footings
+
+// The shape in which the points were picked; an existing member that was picked itself keeps its own
+int PickedShape(const PlanState& state) {
+  const StoreyTables& storey = state.now;
+  const int slot = state.currentMember - 1;
+  switch (state.pickMode) {
+    case 21: return ShapeOf(storey.beams[slot]);
+    case 31: return ShapeOf(storey.slabs[slot]);
+    case 51: return ShapeOf(storey.continuousFootings[slot]);
+    case 32:
+    case 33:
+    case 34: return state.pickMode % 10 + 1;
+    default: return state.pickMode % 10;
+  }
+}
+
+int DummyOfTarget(const PlanState& state, Setting setting) {  // a member that is set again keeps its mark
+  if (setting != Setting::Replace) return 0;
+  const int slot = state.placement.targetMember - 1;
+  switch (state.currentKind) {
+    case MemberKind::Beam: return state.now.beams[slot].dummyAndDigit / 256;
+    case MemberKind::Slab: return state.now.slabs[slot].shapeAndDummy % 256;
+    default: return state.now.continuousFootings[slot].dummyAndDigit / 256;
+  }
+}
+
+void ChooseFormwork(PlanState& state) {  // of a beam whose formwork nobody has chosen
+  const PlacementState& placement = state.placement;
+  auto& [a, b, concreteKind, priority, joint, atBoth] = state.placement.formwork;
+  const bool soffit = placement.family != kFoundationBeam;
+  a = {1, soffit ? LoadSectionSizes(state.now.sections, placement.family, placement.section).width : 0, 1, 0};
+  b = {soffit, 0, soffit, 0};
+}
+
+void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting setting) {
+  PlacementState& placement = state.placement;
+  const bool beams = state.currentKind == MemberKind::Beam;
+  LinePlacementRequest request;
+  request.shape = PickedShape(state);
+  request.line = request.shape == kArc ? state.picked.FirstTwo() : OrderSegmentEnds(state.picked.FirstTwo());
+  request.level = beams ? state.currentLevel : state.currentFootingDepth;
+  if (setting == Setting::Delete) {
+    if (beams) return engine.DeleteBeamsOnLine(request.line, request.shape, request.level);
+    return engine.DeleteFootingsOnLine(request.line, request.shape, request.level);
+  }
+  request.family = beams ? placement.family : kFootingFamily;
+  request.section = placement.section;
+  request.digit = placement.digit;
+  request.dummy = DummyOfTarget(state, setting);
+  request.alignment = request.line.a.y == request.line.b.y ? placement.horizontal : placement.across;
+  request.concreteKind = placement.formwork.concreteKind;
+  if (beams) {
+    if (placement.formwork.a[0] < 0) ChooseFormwork(state);
+    request.beam = placement.beam;
+    SetFormwork(request.beam, placement.formwork);
+    request.beam.priority = placement.formwork.beamPriority;
+  }
+  if (setting == Setting::Replace) {
+    auto& [startA, endA, startB, endB] = placement.corrections;
+    for (Mm* correction : {&startA, &endA, &startB, &endB}) {
+      if (std::abs(*correction) > kLargestCorrection) *correction = 0;
+    }
+  }
+  const bool several = placement.footingPickStatus >= 10;
+  if (!beams && (setting == Setting::Place || several)) engine.SetFootingEndOffsets(request.line);
+
+  const Placed placed = setting == Setting::Replace ? engine.ReplaceLineMember(request) : engine.PlaceLineMember(request);
+  if (request.shape == kArc && placed == Placed::Nothing) return Refuse(host, kUnsound);
+  if (request.shape == kArc && placed == Placed::Full) return Refuse(host, kFull);
+  if (placed == Placed::Nothing) host.Beep();  // the line lies within its supports
+}
+
+// ---- slabs
+
+std::array<int, 3> FormworkOf(const PlanState& state, int shape) {  // bottom, side, top
+  if (state.placement.slabFormwork[0] >= 0) return state.placement.slabFormwork;
+  const auto* section = Registered(state.now.sections.slabs, state.placement.section);
+  const int ground = section ? section->kindCode / 100 : 0;  // 1 foundation slab, 2 slab on the ground
+  return {ground == 0, ground >= 2 ? 0 : shape == kArc ? 3 : 1, 0};
+}
+
+Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const SlabPlacementRequest& request) {
+  constexpr Mm kLargestRadius = 100000;
+  SlabTable& slabs = state.now.slabs;
+  const auto arc = request.shape == kArc ? ArcFromChord({request.corners[0], request.corners[1]}, state.placement.arc[1]) : std::nullopt;
+  if (request.shape == kArc && (!arc || arc->radius > kLargestRadius)) return Placed::Nothing;
+
+  if (setting == Setting::Place) state.placement.targetMember = slabs.used + 1;
+  const int target = state.placement.targetMember - 1;
+  const bool sameSection = setting == Setting::Replace && slabs[target].section == request.section;
+  if (setting == Setting::Replace && !sameSection) engine.BlankBuildoutIndex(MemberKind::Slab, target);
+  const Slab before = target < slabs.Capacity() ? slabs[target] : Slab{};
+  const Placed placed = arc ? engine.RegisterSlabPanel(request, *arc) : engine.RegisterSlab(request);
+  if (placed == Placed::Done && sameSection) std::copy(Words(before) + 14, Words(before) + 25, Words(slabs[target]) + 14);
+  return placed;
+}
+
+void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting setting) {
+  SlabPlacementRequest request;
+  request.corners = state.picked.at;
+  request.shape = PickedShape(state);
+  request.level = state.currentLevel;
+  if (setting == Setting::Delete) return engine.DeleteSlabs(request.corners, request.shape, request.level);
+  request.section = state.placement.section;
+  request.dummy = DummyOfTarget(state, setting);
+  request.formwork = FormworkOf(state, request.shape);
+  request.concreteKind = state.placement.formwork.concreteKind;
+
+  if (request.shape == kRectangle) {
+    const Placed placed = setting == Setting::Replace ? engine.ReplaceSlabsInRegion(request) : engine.PlaceSlabsInRegion(request);
+    if (placed == Placed::Nothing) host.Beep();  // no bay is wide enough
+    return;
+  }
+  const Placed placed = PlaceByCorners(state, engine, setting, request);
+  if (placed == Placed::Nothing) Refuse(host, kUnsound);
+  if (placed == Placed::Full) Refuse(host, "スラブ登録件数オーバーフロー！");
+}
+
+}  // namespace
+
+void SetMember(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting setting) {
+  if (setting == Setting::Nothing) return;
+  const MemberKind kind = state.currentKind;
+  state.MarkModified(kind);
+  switch (kind) {
+    case MemberKind::Column:
+    case MemberKind::IsolatedFooting:
+      if (setting == Setting::Delete) return engine.DeleteMember(kind, state.placement.targetMember - 1);
+      return kind == MemberKind::Column ? PlaceColumn(state, host, setting) : PlaceIsolatedFooting(state, host, setting);
+    case MemberKind::Beam:
+    case MemberKind::ContinuousFooting: return PlaceLineMembers(state, host, engine, setting);
+    case MemberKind::Slab: return PlaceSlab(state, host, engine, setting);
+    default: return;
+  }
+}
+
+}  // namespace plan

@@ -1,0 +1,37 @@
+// The open project: one storey in memory, and the files and the engine that work on it
+#pragma once
+#include "plan/engine/cad_sub.h"
+#include "plan/storey/storey_files.h"
+
+namespace plan {
+
+class Project {
+ public:
+  Project(Owner owner, PlanHost& host, const std::string& folder);
+
+  bool ReadBuilding();  // the key plan; false: told, there is nothing to edit
+  bool ReadSettings();  // specification, fittings, build-out lines, auxiliary lines; false: told, data of an old version
+  bool OpenFiles();     // of the members; false: told, and the estimator does not want to try again
+
+  bool Save();                    // when something has changed; false: told, nothing is lost
+  bool SaveOrDrop();              // the same, but the estimator may go on without saving
+  bool ChangeStorey(int storey);  // false: the old one is still there
+  bool Release();                 // saves and closes the member files: another program is going to change them
+  bool Reload();                  // after it; what has changed here is saved first
+  bool RenewLines();              // those of the build-out are again as they are stored
+  bool ReadSections();            // and the key plan, after another program has registered some
+
+  bool RefitMembers();                        // to the sections as they are registered now
+  void Recalculate(int menuItem, int kinds);  // the same without reading them; the storey below is loaded
+
+  const Owner owner;
+  PlanState state;
+  UserSettings user{};
+  StoreyFiles files;
+  BuildoutFiles lines;
+  Cad_Sub engine;
+};
+
+std::string NameOf(const Project& project, int storey);  // by name or by number, as the user has chosen
+
+}  // namespace plan

@@ -1,0 +1,51 @@
+#include "planedit/placement/storey_copy.h"
+
+#include "common/core/number.h"
+
+namespace plan {
+
+template <class Row>
+bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, MemberTable<Row> StoreyTables::*members,
+                             void (Cad_Sub::*clear)(std::optional<Box>)) {
+  const MemberTable<Row>& from = source_.*members;
+  MemberTable<Row>& to = project.state.now.*members;
+  if (to.Capacity() == 0) return true;  // footings have their place in the foundation layers only
+  if (from.used > to.Capacity()) {
+    host.Message(Format("%s には、全ての部材をコピー出来ません！\n\n登録可能件数は %d 件です。",
+                        NameOf(project, project.state.currentStorey).c_str(), to.Capacity()),
+                 "ERROR !");
+    return true;
+  }
+  (project.engine.*clear)({});
+  for (int slot = 0; slot < from.used; ++slot) {
+    Row member = from[slot];
+    member.detail = {};
+    if constexpr (BuiltOut<Row>) {
+      const BuildoutIndexRecord lines = std::exchange(member.buildout, to[slot].buildout);  // the old line numbers are used again
+      if (!project.engine.CopyBuildoutLines(lines, member.buildout)) return false;
+    }
+    to[slot] = member;
+  }
+  to.used = from.used;
+  return true;
+}
+
+bool StoreyCopy::Into(Project& project, PlanHost& host, int storey) {
+  constexpr int kStoreyCopy = 4;
+  PlanState& state = project.state;
+  if (!project.files.ReadStorey(state, storey)) return false;
+  const auto copy = [&](KindMask mask, auto members, auto clear) { return !(kinds_ & mask) || CopyMembers(project, host, members, clear); };
+  const bool copied = copy(kColumns, &StoreyTables::columns, &Cad_Sub::ClearColumns) &&
+                      copy(kBeams, &StoreyTables::beams, &Cad_Sub::ClearBeams) &&
+                      copy(kSlabs, &StoreyTables::slabs, &Cad_Sub::ClearSlabs) &&
+                      copy(kIsolatedFootings, &StoreyTables::isolatedFootings, &Cad_Sub::ClearIsolatedFootings) &&
+                      copy(kContinuousFootings, &StoreyTables::continuousFootings, &Cad_Sub::ClearContinuousFootings) &&
+                      copy(kWalls, &StoreyTables::walls, &Cad_Sub::ClearWalls);
+  if (!copied || !project.files.LoadLowerStorey(state)) return false;
+  state.below.sections.columns = source_.sections.columns;  // a column that was round and is not any more gets other formwork
+  project.Recalculate(kStoreyCopy, kinds_);
+  state.storeyBelow = -1;
+  return project.Save();
+}
+
+}  // namespace plan

@@ -1,0 +1,295 @@
+#include "planedit/window/plan_editor.h"
+
+#include <utility>
+
+#include "common/files/program_caption.h"
+#include "common/files/today.h"
+#include "plan/drawing/plan_drawing.h"
+#include "plan/engine/member_area.h"
+#include "planedit/controller/view.h"
+#include "planedit/dialogs/move_box.h"
+#include "planedit/dialogs/value_popups.h"
+#include "ui/messages.h"
+#include "ui/programs.h"
+
+using platform::Alt, platform::Ctrl, platform::Shift;
+
+namespace {
+
+constexpr const char* kTitle = "伏図入力処理";
+constexpr int kMakerInfo = 888, kCalculator = 999;
+enum Timer { kStart = 1, kLastStart = 3, kPause = 21, kGoOn, kArrange };
+constexpr int kStartStep = 200, kPauseTime = 100, kPaintTime = 10;  // ms
+
+// clang-format off
+constexpr ui::KeyCommand kKeys[] = {
+    {platform::F1, plan::kF1}, {platform::F2, plan::kF2}, {platform::F3, plan::kF2 + 1}, {platform::F4, plan::kF4},
+    {platform::F5, plan::kF4 + 1}, {platform::F6, plan::kF4 + 2}, {platform::F7, plan::kF4 + 3}, {platform::F8, plan::kF4 + 4},
+    {platform::F9, plan::kF9},
+    {Shift + platform::F1, plan::kShiftF1}, {Shift + platform::F2, plan::kShiftF1 + 1}, {Shift + platform::F3, plan::kShiftF1 + 2},
+    {Shift + platform::F4, plan::kShiftF1 + 3}, {Shift + platform::F5, plan::kShiftF1 + 4}, {Shift + platform::F6, plan::kShiftF1 + 5},
+    {Shift + platform::F7, plan::kShiftF1 + 6}, {Shift + platform::F8, plan::kShiftF1 + 7}, {Shift + platform::F9, plan::kShiftF9},
+    {platform::Enter, plan::kEnter}, {Shift + platform::Enter, plan::kShiftEnter}, {platform::Escape, plan::kEscape},
+    {platform::Left, plan::kLeft}, {platform::Up, plan::kUp}, {platform::Right, plan::kRight}, {platform::Down, plan::kDown},
+    {'+', plan::kZoomIn}, {platform::PadPlus, plan::kZoomIn}, {'-', plan::kZoomOut}, {platform::PadMinus, plan::kZoomOut},
+    {platform::Home, kCalculator}, {Ctrl + Shift + platform::F1, kMakerInfo}, {Alt + platform::F4, plan::kLeave}};
+// clang-format on
+
+}  // namespace
+
+std::unique_ptr<Cad_1> StartPlanedit() {
+  if (const platform::Window running = platform::FindTopLevel(kTitle)) {
+    platform::Raise(running);
+    return nullptr;
+  }
+  DriveSettings drive{};
+  return ReadDrvFile({}, drive) ? std::make_unique<Cad_1>(drive) : nullptr;
+}
+
+Cad_1::Cad_1(const DriveSettings& drive)
+    : Dialog(nullptr, ui::Layout{"", 0, 0, {}, {}, kBlack}, {}, platform::Shape::Program),
+      drive_(drive),
+      project_(Handle(), *this, std::string(drive.projectFolder.view())),
+      controller_(project_, *this),
+      status_(*this),
+      guide_(*this) {
+  SetCaption(ProgramCaption(kTitle));
+  SetPlace(0, platform::Screen());
+}
+
+Cad_1::~Cad_1() = default;
+
+// ---- start and end ------------------------------------------------------------------------------------------------
+
+void Cad_1::EvInitDialog() {
+  UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) {
+    drive.planWindow = Handle();
+    drive.fittingsListener = 0;
+  });
+  if (!project_.ReadBuilding()) return Close();
+  status_.Create();
+  guide_.Create();
+}
+
+void Cad_1::Start(int step) {
+  switch (step) {
+    case kStart:
+      if (!project_.ReadSettings()) return Close();
+      valuePopup_ = std::make_unique<Cad_8>(*this);
+      levelPopup_ = std::make_unique<Cad_81>(*this);
+      break;
+    case kStart + 1: moveBox_ = std::make_unique<Cad_Mv>(*this); break;
+    default:
+      if (!controller_.Start()) return Close();
+      started_ = true;
+      Run([] {});
+      return;
+  }
+  StartTimer(step + 1, kStartStep);
+}
+
+void Cad_1::Report() {
+  project_.files.Close();
+  if (started_) {
+    UpdateRecord<KeyPlan>(Handle(), PathOf(project_.state.folder, "kpl.dat"), [](KeyPlan& building) {
+      TodayRecord today;
+      GetToday(today);
+      building.planEdited.year = today.year;
+      building.planEdited.month = today.month;
+      building.planEdited.day = today.day;
+    });
+  }
+  UpdateRecord<DriveSettings>(Handle(), "drv.dat", [](DriveSettings& drive) {
+    drive.fittingsListener = drive.sectionMode = drive.planWindow = drive.planListener = 0;
+  });
+  platform::Send(drive_.launcher, {UM_LAUNCHER_NOTICE, 999});
+  ui::CloseCalculator();
+  platform::Quit();
+}
+
+// ---- keys, messages and timers ------------------------------------------------------------------------------------
+
+bool Cad_1::EvKey(int key) {
+  const bool waits = !started_ || controller_.WaitsFor() != plan::Waiting::Nothing;
+  if (!waits && typed_.EvKey(key)) return true;
+  const auto found = std::ranges::find(kKeys, key, &ui::KeyCommand::key);
+  if (found != std::end(kKeys)) {
+    EvCommand(found->command);
+  } else if (!waits) {
+    platform::Beep();
+  }
+  return true;
+}
+
+void Cad_1::EvCommand(int command) {
+  if (command == kMakerInfo) return ShowMakerInfo(Handle());
+  if (!started_) return;
+  if (command == kCalculator) {
+    if (controller_.WaitsFor() == plan::Waiting::Nothing) ui::OpenCalculator(Handle());
+    return;
+  }
+  Run([&] { controller_.Press(command, typed_.Take()); });
+}
+
+void Cad_1::Run(const std::function<void()>& input) {
+  if (running_) return;
+  running_ = true;
+  input();
+  running_ = false;
+  HidePopups();
+  for (const plan::Effect effect : controller_.TakeEffects()) Do(effect);
+  ShowTexts();
+  Repaint();  // the marker
+  while (!boxes_.empty()) {
+    const auto [text, caption] = boxes_.front();
+    boxes_.pop_front();
+    platform::Box(Handle(), text, caption);
+  }
+  while (!late_.empty()) {
+    const ui::Message message = late_.front();
+    late_.pop_front();
+    EvMessage(message);
+  }
+}
+
+int Cad_1::EvMessage(ui::Message message) {
+  constexpr int kSectfixDone = 915;
+  if (!started_) return 0;
+  if (running_) return late_.push_back(message), 0;
+  const int word = message.word;
+  int answer = 0;
+  Run([&] {
+    switch (message.number) {
+      case UM_CHILD_RESULT: answer = controller_.Answer(word, message.value); return;
+      case UM_STATE_CHANGE: return word == 0 ? controller_.ReloadStorey() : controller_.SaveStorey();
+      case UM_REFRESH:
+        if (word == kSectfixDone) controller_.EndSectfix();
+        return;
+      case UM_SECTION_REGISTERED: return controller_.SectionRegistered(word >> 16 != 1 && (word & 0xFFFF) != 0);
+      case UM_SET_KEYPLAN_VALUE: return controller_.SetNextMiscItem(word);
+      default: return;
+    }
+  });
+  return answer;
+}
+
+void Cad_1::EvTimer(int timer) {
+  switch (timer) {
+    case kPause: return controller_.EndPause();
+    case kGoOn: Run([&] { controller_.GoOn(); }); return;
+    case kArrange: return Arrange();
+    default: return Start(timer);
+  }
+}
+
+void Cad_1::Do(plan::Effect effect) {
+  switch (effect.kind) {
+    case plan::Effect::Redraw: stale_ = true; return;
+    case plan::Effect::Beep: return platform::Beep();
+    case plan::Effect::Open: return OpenDialog(controller_.WaitsFor());
+    case plan::Effect::StartSectfix:
+      if (!StartListener("sectfix.exe", "ERROR SECTFIX")) Run([&] { controller_.EndSectfix(); });
+      return;
+    case plan::Effect::StartMiscItems: StartListener("miscitem.exe", "ERROR MISCITEM"); return;
+    case plan::Effect::GoOn: return StartTimer(kGoOn, kPaintTime);
+    case plan::Effect::Pause: return StartTimer(kPause, kPauseTime);
+    case plan::Effect::Leave: return Close();
+  }
+}
+
+bool Cad_1::StartListener(const char* program, const char* errorCaption) {
+  return UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) { drive.planListener = Handle(); }) &&
+         ui::StartProgram(Handle(), program, errorCaption);
+}
+
+// ---- what others ask of it ----------------------------------------------------------------------------------------
+
+void Cad_1::Message(std::string_view text, std::string_view caption) {
+  boxes_.emplace_back(text, caption);
+  if (!running_) Run([] {});  // a dialog works with the engine
+}
+
+void Cad_1::ForgetMovedWalls() {
+  if (moveBox_) platform::Send(moveBox_->Handle(), {UM_MOVE_CLEAR});
+}
+
+ui::Rect Cad_1::PlanArea() const {
+  const ui::Rect place = Place();
+  return {place.left, place.top + Cad_2::kHeight, place.right, place.bottom - Cad_3::kHeight};
+}
+
+void Cad_1::Prompt(int number) {
+  controller_.prompt = number;
+  ShowTexts();
+}
+
+void Cad_1::ShowMemberCount() { ShowTexts(); }
+bool Cad_1::LoadNeighbours() { return project_.files.LoadLowerStorey(project_.state) && project_.files.LoadUpperStorey(project_.state); }
+
+bool Cad_1::ReadSections() {
+  stale_ = true;
+  Repaint();
+  return project_.ReadSections();
+}
+
+bool Cad_1::ReloadStorey() {
+  stale_ = true;
+  Repaint();
+  return project_.Reload();
+}
+
+// ---- what is seen -------------------------------------------------------------------------------------------------
+
+void Cad_1::Arrange() {
+  constexpr int kLeast = 100;
+  const ui::Rect place = Place();
+  width_ = place.right - place.left;
+  height_ = place.bottom - place.top;
+  status_.Arrange(width_);
+  guide_.Arrange(width_, std::max(height_ - Cad_3::kHeight, Cad_2::kHeight));
+  FitView(project_.state, {0, 0, std::max(width_, kLeast), std::max(height_ - Cad_2::kHeight - Cad_3::kHeight, kLeast)});
+  picture_ = nullptr;
+  Repaint();
+}
+
+void Cad_1::ShowTexts() {
+  if (!started_) return;
+  status_.ShowStatus(plan::StatusText(project_));
+  guide_.ShowGuide(plan::GuideText(controller_.prompt));
+  guide_.ShowItem(project_.state.mode);
+}
+
+void Cad_1::EvPaint(ui::Canvas& canvas) {
+  const ui::Rect place = Place();
+  if (width_ != place.right - place.left || height_ != place.bottom - place.top) StartTimer(kArrange, 0);  // not while it is painted
+  if (!std::exchange(painted_, true)) StartTimer(kStart, kStartStep);
+  if (!started_ || width_ == 0 || progress_) return;
+
+  const plan::PlanState& state = project_.state;
+  const ui::Rect view = state.scope.client;
+  if (!picture_) picture_ = platform::MakePicture(view.right, view.bottom);
+  if (std::exchange(stale_, false)) {
+    plan::PlanDrawing drawing(picture_->Surface(), state, {view.right, view.bottom});
+    drawing.Draw();
+    drawing.DrawPickedPoints();
+  }
+  canvas.Draw(*picture_, {0, Cad_2::kHeight, view.right, Cad_2::kHeight + view.bottom});
+  DrawMarker(canvas);
+}
+
+void Cad_1::DrawMarker(ui::Canvas& canvas) {
+  constexpr int kArm = 7;
+  const plan::PlanState& state = project_.state;
+  const ui::Rect view = state.scope.client;
+  canvas.SetClip(ui::Rect{0, Cad_2::kHeight, view.right, Cad_2::kHeight + view.bottom});
+  const bool points = state.pickMode != 0 && state.pickMode != plan::kRegion;
+  if (const int member = points ? MemberAtPoint(state, state.currentKind, state.marker) : 0) {
+    plan::PlanDrawing drawing(canvas, state, {.width = view.right, .height = view.bottom, .top = Cad_2::kHeight});
+    drawing.Highlight(state.currentKind, member - 1);
+  }
+  const ui::Point at = state.scope.ToScreen(state.marker);
+  canvas.SetPen({platform::Pen::Solid, 1, kWhite});
+  canvas.Line({at.x - kArm, at.y + Cad_2::kHeight}, {at.x + kArm, at.y + Cad_2::kHeight});
+  canvas.Line({at.x, at.y + Cad_2::kHeight - kArm}, {at.x, at.y + Cad_2::kHeight + kArm});
+  canvas.SetClip({});
+}

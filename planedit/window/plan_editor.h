@@ -1,0 +1,86 @@
+// The plan window: shows the storey, hands keys, answers and messages to the controller, and does what it asks for
+#pragma once
+#include <deque>
+
+#include "planedit/controller/controller.h"
+#include "planedit/dialogs/key_in.h"
+#include "planedit/dialogs/plan_window.h"
+#include "planedit/window/boxes.h"
+#include "planedit/window/panels.h"
+
+class Cad_8;
+class Cad_81;
+class Cad_Mv;
+
+class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
+ public:
+  explicit Cad_1(const DriveSettings& drive);
+  ~Cad_1() override;
+
+  // For its dialogs
+  ui::Dialog& Window() override { return *this; }
+  plan::PlanState& State() override { return project_.state; }
+  plan::Cad_Sub& Engine() override { return project_.engine; }
+  ui::Rect PlanArea() const override;
+  void Prompt(int number) override;
+  void ShowMemberCount() override;
+  bool LoadNeighbours() override;
+  bool ReadSections() override;
+  bool ReleaseStorey() override { return project_.Release(); }
+  bool ReloadStorey() override;
+
+  std::string Status() const { return status_.Status(); }
+  std::string Guide() const { return guide_.Guide(); }
+
+ protected:
+  void EvInitDialog() override;
+  bool EvKey(int key) override;
+  void EvCommand(int command) override;
+  int EvMessage(ui::Message message) override;
+  void EvTimer(int timer) override;
+  void EvPaint(ui::Canvas& canvas) override;
+  void EvSysCommand() override { EvCommand(plan::kLeave); }
+  void Report() override;
+
+ private:
+  void Message(std::string_view text, std::string_view caption) override;
+  void Beep() override { platform::Beep(); }
+  void ForgetMovedWalls() override;
+
+  void Start(int step);
+  void Arrange();
+  void Run(const std::function<void()>& input);  // into the controller, and then what it asks for
+  void Do(plan::Effect effect);
+  void ShowTexts();
+  void OpenDialog(plan::Waiting answer);
+  void OpenStoreyList();
+  void OpenCopyBox();
+  void OpenClearBox();
+  void OpenDisplayBox();
+  void OpenSectionBox();
+  bool SlitsAreRefitted() const;
+  void ShowMoveBox();
+  void ShowPopup(ui::Dialog& popup);
+  void HidePopups();
+  bool StartListener(const char* program, const char* errorCaption);  // it answers to this window
+  void DrawMarker(ui::Canvas& canvas);
+
+  const DriveSettings drive_;
+  plan::Project project_;
+  plan::Controller controller_;
+  TKCadKeyin typed_{5};
+  Cad_2 status_;
+  Cad_3 guide_;
+  std::unique_ptr<Cad_8> valuePopup_;
+  std::unique_ptr<Cad_81> levelPopup_;
+  std::unique_ptr<Cad_Mv> moveBox_;
+  std::unique_ptr<Cad_31> progress_;
+
+  int width_ = 0, height_ = 0;                  // as it is arranged
+  std::unique_ptr<platform::Picture> picture_;  // of the plan, without what follows the marker
+  bool stale_ = true, painted_ = false, started_ = false, running_ = false;
+  std::deque<ui::Message> late_;                           // came while the controller was at work
+  std::deque<std::pair<std::string, std::string>> boxes_;  // texts and captions, for when it has finished
+};
+
+std::unique_ptr<Cad_1> StartPlanedit();  // none: another one runs and has been brought to the front, or there is no project
