@@ -75,7 +75,8 @@ void CombinedSummary::PrintMaterials(Page& page) const {
     if (sums_.formwork != 0) page.Text({74, 42}, Font::Heading, Format("型　枠＝ %.2f", sums_.formwork));
   } else if (sums_.formwork != 0 || sums_.blocks != 0) {
     const std::string name(FormworkName(run_.session.plan, kBlocks));
-    page.Text({60, 42}, Font::Heading, Format("型枠＝ %.2f  ( %s＝ %.2f )", sums_.formwork, name.c_str(), sums_.blocks));
+    const char* const gap = run_.report == kMemberGrand && run_.output.Shows() == Medium::Paper ? "" : " ";
+    page.Text({60, 42}, Font::Heading, Format("型枠＝ %.2f  (%s%s＝ %.2f )", sums_.formwork, gap, name.c_str(), sums_.blocks));
   }
 }
 

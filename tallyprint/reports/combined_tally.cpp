@@ -54,6 +54,7 @@ class CombinedTally {
   void PrintBars(Page& page, int gridRow, int barKind, const Columns& quantities, bool tons, Font font) const;
   void DrawCombinedFrame(Page& page, bool longVertical, bool hasSummary) const;
 
+  int StoreyOf(int page) const;
   bool ShowsTons(const GroupGrandTallyRow& line) const;
   Columns& RunningTons(int barKind) { return running_[OnSecondLine(barKind)][KindOf(barKind) == kSpirals]; }
   Columns CarryCombinedRowTons(const GroupGrandTallyRow& line);
@@ -81,18 +82,19 @@ void CombinedTally::LayOut(Page& page) {
   for (auto& line : running_) std::fill(std::begin(line), std::end(line), Columns{});
 }
 
+int CombinedTally::StoreyOf(int page) const {  // of a tally that is kept per storey; 0: the page has no category
+  for (int row = (page - 1) * pageRows_; row < page * pageRows_; ++row)
+    if (const GroupGrandTallyRow line = table_.At(row); line.Storey() != 0 && line.Code() >= 1 && line.Code() <= 30) return line.Storey();
+  return 0;
+}
+
 void CombinedTally::PrintTitle(Page& page) const {
   const KeyPlan& plan = run_.session.plan;
   std::string title = wording_.title;
   if (!wording_.buildouts) title += "（" + group_.mark + "ｸﾞﾙｰﾌﾟ）";
   if (perStorey_ && !wording_.buildouts) {
-    int storey = 0;
-    for (int i = pageRows_ - 1; i >= 0; --i) {
-      const GroupGrandTallyRow line = table_.At((page.number - 1) * pageRows_ + i);
-      if (line.Storey() != 0 && line.Code() >= 1 && line.Code() <= 30) storey = line.Storey();
-    }
-    page.Text({54, 1, 1, 2}, Font::Double, Format("%10s ", std::string(StoreyName(plan, storey)).c_str()) + title);
-    return;
+    const std::string storey(StoreyName(plan, StoreyOf(page.number)));
+    return page.Text({54, 1, 1, 2}, Font::Double, Format("%10s ", storey.c_str()) + title);
   }
   if (wording_.by == TallyBy::Member) {  // ends before the title
     const I32(&options)[150] = run_.session.options.word;

@@ -115,12 +115,14 @@ void DetailList::PrintLine(DetailLine line, int slot) {
 void DetailList::PrintDetailLine(DetailLine& line, const TakeoffDetailRecord& record) const {
   PrintName(line, record.symbol.view(), record.mark);
   line.Cell(13, Times(record.places));
-  line.Concrete({record.concreteKind,
-                 record.concreteCount,
-                 {record.concreteWidth * kMetre, record.concreteHeight * kMetre, record.concreteLength * kMetre},
-                 record.concreteVolume});
-  line.Formwork(
-      {record.formworkKind, record.formworkCount, {record.formworkWidth * kMetre, record.formworkLength * kMetre}, record.formworkArea});
+  if (record.concreteCount != 0)
+    line.Concrete({record.concreteKind,
+                   record.concreteCount,
+                   {record.concreteWidth * kMetre, record.concreteHeight * kMetre, record.concreteLength * kMetre},
+                   record.concreteVolume});
+  if (record.formworkCount != 0 || record.formworkWidth != 0)
+    line.Formwork(
+        {record.formworkKind, record.formworkCount, {record.formworkWidth * kMetre, record.formworkLength * kMetre}, record.formworkArea});
   if (record.barCode % 65536 != 0 || record.arrangement == kWeldedMesh) PrintBars(line, record);
 }
 

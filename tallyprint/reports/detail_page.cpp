@@ -64,24 +64,14 @@ void DetailLine::Title(std::string_view name) {
   Rule(4, 12);
 }
 
-void DetailLine::Concrete(const ConcreteOrFormwork& concrete) {
-  if (concrete.places == 0) return;
+void DetailLine::Material(int column, int sizes, const char* letters, const MaterialPart& part) {
+  const int places = sizes * 7 + 3;  // ends of the cells
   std::string line;
-  for (int i = 0; i < 3 && concrete.metres[0] != 0; ++i) PutCell(line, 6 + 7 * i, Format("%.3f", concrete.metres[i]));
-  PutCell(line, 24, Format("%d", std::abs(concrete.places)));
-  PutCell(line, 26, KindLetter(kConcreteLetters, concrete.kind));
-  Cell(19, std::move(line));
-  Quantity(53, Format("%.2f", concrete.quantity));
-}
-
-void DetailLine::Formwork(const ConcreteOrFormwork& formwork) {
-  if (formwork.places == 0 && formwork.metres[0] == 0) return;
-  std::string line;
-  for (int i = 0; i < 2 && formwork.metres[0] != 0; ++i) PutCell(line, 6 + 7 * i, Format("%.3f", formwork.metres[i]));
-  PutCell(line, 17, Format("%d", std::abs(formwork.places)));
-  PutCell(line, 19, KindLetter(kFormworkLetters, formwork.kind));
-  Cell(54, std::move(line));
-  Quantity(81, Format("%.2f", formwork.quantity));
+  for (int i = 0; i < sizes && part.metres[0] != 0; ++i) PutCell(line, 7 * i + 6, Format("%.3f", part.metres[i]));
+  PutCell(line, places, Format("%d", std::abs(part.places)));
+  PutCell(line, places + 2, KindLetter(letters, part.kind));
+  Cell(column, std::move(line));
+  Quantity(column + places + 10, Format("%.2f", part.quantity));
 }
 
 void DetailLine::Heading(const KeyPlan& plan, int category, int firstStorey, int lastStorey) {

@@ -9,9 +9,9 @@ inline constexpr int kFirstDetailRow = 9;
 void PrintDetailHead(const ReportRun& run, report::Page& page, int column, std::string_view title);
 void PrintDetailFoot(const ReportRun& run, report::Page& page, int lastRow);
 
-struct ConcreteOrFormwork {
-  int kind, places;  // the sign is that of a deduction and is not shown
-  double metres[3];  // width, height, length; of formwork width and length
+struct MaterialPart {  // concrete or formwork of a row
+  int kind, places;    // the sign is that of a deduction and is not shown
+  double metres[3];    // width, height, length; of formwork width and length
   double quantity;
 };
 
@@ -25,14 +25,15 @@ class DetailLine {
   void Band();                               // of diameters that the head shows on one
 
   void Title(std::string_view name);  // of a member
-  void Concrete(const ConcreteOrFormwork& concrete);
-  void Formwork(const ConcreteOrFormwork& formwork);
-  void Weight(int column, std::string text);                                                 // 1 to 8
+  void Concrete(const MaterialPart& part) { Material(19, 3, kConcreteLetters, part); }
+  void Formwork(const MaterialPart& part) { Material(54, 2, kFormworkLetters, part); }
   void Heading(const KeyPlan& plan, int category, int firstStorey, int lastStorey);          // storeys from 1
   void Subtotals(const TakeoffSubtotalRecord& record, const TakeoffSubtotalRecord* before);  // the subtotal of the line before
   void SubtotalRules();
 
  private:
+  void Material(int column, int sizes, const char* letters, const MaterialPart& part);
+
   report::Page& page_;
   const int row_;
 };

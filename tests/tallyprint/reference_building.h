@@ -58,7 +58,7 @@ class ReferenceBuilding : public FrameProject {
     Edit<TakeoffOptions>("d-hir.dat", [=](TakeoffOptions& options) { options.word[TakeoffOptions::TallyOptions] = tallyOptions; });
     tally::TallyWindow window;
     window.Create();
-    bench.Pass(6000);
+    bench.Pass(500);
   }
   Session Opened() const {
     Session session;
