@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "building.h"
+#include "takeoffcalc/beam/beam_step.h"
 #include "takeoffcalc/columns/column_step.h"
 #include "takeoffcalc/foundation/foundation_step.h"
 
@@ -25,6 +26,11 @@ void ColumnStep(benchmark::State& state) {  // 300 columns a storey among 400 gi
   Measure(state, BenchBuilding(static_cast<int>(state.range(0))), TakeoffOptions::KindPending + 3, columns::TakeoffColumns);
 }
 BENCHMARK(ColumnStep)->Arg(1)->Arg(10)->Arg(51)->Unit(benchmark::kMillisecond);
+
+void BeamStep(benchmark::State& state) {
+  Measure(state, BenchBuilding(static_cast<int>(state.range(0))), TakeoffOptions::KindPending + 4, beams::TakeoffBeams);
+}
+BENCHMARK(BeamStep)->Arg(1)->Arg(10)->Arg(51)->Unit(benchmark::kMillisecond);
 
 void PadStep(benchmark::State& state) {  // 500 isolated footings a layer, as many continuous ones and the members above
   Measure(state, BenchBuilding(51, static_cast<int>(state.range(0))), TakeoffOptions::KindPending, foundation::TakeoffPadFootings);

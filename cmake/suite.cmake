@@ -78,6 +78,7 @@ room_tests(takeoffcalc/dialogs USES takeoffcalc)
 room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dialogs_qt)
 
 room_tests(planedit    USES planedit/window takeoffcalc/columns)
+room_tests(planedit    USES planedit/window takeoffcalc/columns ON qt_bench NAME planedit_qt)
 room_tests(planedit/dialogs USES planedit/dialogs)
 room_tests(planedit/dialogs USES planedit/dialogs ON qt_bench NAME planedit_dialogs_qt)
 
@@ -92,7 +93,7 @@ room_tests(tallyrun         USES companions/tallyrun tallyprint/data takeoffcalc
 room_tests(tallyprint/data  USES companions/tallyrun tallyprint/data takeoffcalc/engine)
 room_tests(tallyprint/reports USES companions/tallyrun tallyprint/reports takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam)
 room_tests(tallyprint/form USES companions/tallyrun tallyprint takeoffcalc/engine)
-room_tests(tallyprint/form USES companions/tallyrun tallyprint takeoffcalc/engine ON qt_bench NAME tallyprint_form_qt)
+room_tests(tallyprint/windows USES companions/tallyrun tallyprint takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam ON qt_bench)
 room_tests(tallyprint/pages USES companions/tallyrun tallyprint/reports takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam ON qt_bench)
 
 room_bench(drawing USES report)
