@@ -210,7 +210,7 @@ int Dialog::Core::StepInGroup(int step) {
 bool Dialog::Core::AltKey(int letter) {
   const auto names = [&](std::string_view text) {
     for (std::size_t at = 0; at + 1 < text.size(); ++at)
-      if (text[at] == '&' && (text[at + 1] & ~0x20) == letter) return true;
+      if (text[at] == '&' && (text[at + 1] == letter || (text[at + 1] & ~0x20) == letter)) return true;
     return false;
   };
   for (auto& [id, item] : items) {
