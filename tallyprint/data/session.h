@@ -12,6 +12,7 @@ struct Session {
   ProjectRecord project{};
   EstimationSpec spec{};
   TakeoffOptions options{};
+  bool hasOptions = false, hasSpec = false;  // read; else they are not written either
 
   std::string Folder() const { return std::string(drive.projectFolder.view()); }
   bool TallyPerStorey() const { return options.word[TakeoffOptions::TallyOptions] & 1; }        // the tables by member
@@ -21,5 +22,10 @@ struct Session {
 // Reads everything and publishes the main window in drv.dat. false: told why, the program ends and writes nothing.
 bool OpenSession(Owner owner, Session& session);
 bool ReloadOptions(Owner owner, Session& session);  // after a tally
+
+// Its own words go into fresh copies of the records. false: told.
+bool StoreOptions(Owner owner, const Session& session);  // also those of the tally, which other programs change, too
+bool StorePlan(Owner owner, const Session& session);     // date of the print, size of the texts on the screen
+void StoreAtEnd(Owner owner, const Session& session);
 
 std::vector<int> TabGroups(const TakeoffOptions& options);  // the rebar groups 1 to 5 that have a tab, in its order

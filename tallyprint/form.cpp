@@ -1,0 +1,324 @@
+#include "tallyprint/form.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "common/core/number.h"
+#include "tallyprint/data/slit_sealing.h"
+#include "tallyprint/data/tally_csv.h"
+#include "tallyprint/form_layout.h"
+#include "ui/messages.h"
+
+using namespace ui;
+using enum TakeoffOptions::Word;
+
+namespace {
+
+constexpr const char* kTitle = "明細表（印刷）";
+constexpr int kDisplayFiles = 15;
+
+bool IsOldTally(const TakeoffOptions& options) {
+  const auto grandTables = std::span(options.word).subspan(MemberGroupGrand, 6);
+  return options.word[TallyVersion] == 1 && std::ranges::any_of(grandTables, [](int next) { return next > 1; });
+}
+std::string DatePart(int value) { return value ? Format("%2d", value) : "  "; }
+
+}  // namespace
+
+TForm1::TForm1() : Dialog(nullptr, kFormLayout, {}, platform::Shape::Program) {}
+
+void TForm1::EvInitDialog() {
+  opened_ = OpenSession(Boxes(), session_);
+  if (!opened_) return Close();
+  const auto& [drive, user, plan, project, spec, options, hasOptions, hasSpec] = session_;
+  SetCaption(Format("%s 『%s』", kTitle, std::string(plan.buildingName.view()).c_str()));
+  const platform::Time now = platform::Now();
+  eraYear_ = now.year - project.eraBase, month_ = now.month, day_ = now.day;
+  ShowDate();
+  PlaceDateEdits();
+  Show(kDateEdits, false);
+  SetLimit(kDateEdits, 2);
+  SetLimit(kPageEdits, 4);
+  Enable(kEscape, false);
+  Fill(kMinusSign, {" -", "△"});
+  Select(kMinusSign, 0);
+  Fill(kScreenSize, {"小", "中", "大"});
+  Select(kScreenSize, std::clamp<int>(plan.displayFont, 0, 2));
+  Tick(kGothic);
+  Tick(kMetres);
+  slitPages_ = ReadSlitSealingRows(session_).Pages();
+  SetUpReportPanel();
+  if (IsOldTally(options))
+    platform::Box(Handle(), "古いタイプの集計データです！\n\n印刷処理及び画面で確認するには、[F4]集計処理 を実行する必要があります。",
+                  "注　意！", platform::Icon::Information);
+  SetText(kWithoutBlocks, Format("型枠合計に“%s”を加算しない。", std::string(FormworkName(plan, 6)).c_str()));
+  Tick(kWithoutBlocks, spec.excludeBlocks != 0);
+}
+
+void TForm1::Report() {
+  mode_ = Mode::Stopping;  // a report that is being printed
+  if (opened_) StoreAtEnd(Boxes(), session_);
+  for (int file = 1; file <= kDisplayFiles; ++file) platform::Remove(Format("DISP%02d.DAT", file));
+  platform::Send(session_.drive.launcher, {UM_LAUNCHER_NOTICE, 999});
+  platform::Quit();
+}
+
+void TForm1::EvTimer(int timer) { timer == kPrintTimer ? PrintNext() : WatchTally(); }
+
+// ---- the list of reports ------------------------------------------------------------------------------------------
+
+void TForm1::SetUpReportPanel() {
+  const TakeoffOptions& options = session_.options;
+  if (options.word[PrintFont]) Tick(kMincho);
+  if (options.word[BarUnit]) Tick(kTons);
+  choice_.Count(options, slitPages_);
+  std::vector<std::string> tabs;
+  for (const int group : choice_.Groups())
+    tabs.push_back(
+        Format("%s ｸﾞﾙｰﾌﾟ(&%d) ", std::string(session_.spec.mainBarSymbol[group - 1].view()).c_str(), static_cast<int>(tabs.size()) + 1));
+  const bool several = tabs.size() != 1;
+  Fill(kTabs, std::move(tabs));
+  Select(kTabs, 0);
+  Enable(kEveryGroup, several);
+  Tick(kEveryGroup, several);
+  for (int report = 0; report < kReports; ++report) SelectReport(report, false);
+  ShowReports();
+  Enable(kSpreadsheet, choice_.Pages(kStoreyIntermediate).count > 0 && ExporterInstalled());
+  Enable(kCheckList, options.word[NextDetail] > 1 && options.word[TakeConcrete] != 0);
+  RestoreSelection();
+}
+
+void TForm1::RestoreSelection() {  // bit 0: every group, bits 1 to 14: reports 25 to 12
+  auto& words = session_.options.word;
+  if ((words[TallyOptions] ^ words[PrintOptions]) & 2) {  // there are other reports now
+    words[PrintOptions] = words[TallyOptions];
+    words[PrintSelection] = 0;
+    return;
+  }
+  if (Enabled(kEveryGroup)) Tick(kEveryGroup, words[PrintSelection] & 1);
+  for (int report = kMemberIntermediate; report <= kBuildoutStoreyGrandBars; ++report)
+    if (words[PrintSelection] >> (kSlitSealing - report) & 1 && Enabled(kBoxes + report)) SelectReport(report, true);
+}
+
+void TForm1::ShowReports() {
+  for (int report = 0; report < kReports; ++report) {
+    const std::string caption = EntryOf(report, session_.options).caption;
+    const ReportPages& pages = choice_.Pages(report);
+    const auto [first, last] = choice_.Chosen(report);
+    const bool exists = !caption.empty(), has = exists && pages.count > 0;
+    SetText(kBoxes + report, caption);
+    Show(kBoxes + report, exists);
+    Show(kPreviews + report, exists);
+    Enable(kBoxes + report, has);
+    Enable(kPreviews + report, has);
+    SetText(kRanges + report, has ? Format("%4d ～ %4d (%4d)", first, last, pages.Last()) : "");
+    for (const int edits : {kStartPages, kEndPages}) {
+      SetText(edits + report, Format("%4d", edits == kStartPages ? first : last));
+      Show(edits + report, has && mode_ == Mode::Pages);
+    }
+  }
+}
+
+void TForm1::SelectReport(int report, bool on) {
+  Tick(kBoxes + report, on);
+  SetText(kMarks + report, on ? "●" : "");
+}
+
+void TForm1::SelectAllBelow(bool on) {
+  for (int box = Focused(); kBoxesInRow.Has(box); ++box)
+    if (Enabled(box)) SelectReport(box - kBoxes, on);
+}
+
+void TForm1::EvSelChange(int id) {
+  if (id != kTabs) return;
+  choice_.tab = Selected(kTabs);
+  if (session_.ConcreteApart() && choice_.tab > 0)  // they stand on the first tab only
+    for (const int report : {kMemberGrand, kStoreyGrand}) SelectReport(report, false);
+  ShowReports();
+}
+
+// ---- keys ---------------------------------------------------------------------------------------------------------
+
+bool TForm1::EvKey(int key) {
+  const int at = Focused();
+  if (kPlainControls.Has(at)) return false;
+  const bool onBox = kBoxesInRow.Has(at), onEdit = kPageEdits.Has(at) || kDateEdits.Has(at);
+  switch (key) {
+    case platform::Enter:
+      if (!AcceptField()) FocusNext();
+      return true;
+    case platform::Escape: return Command(kEscape), true;
+    case platform::F10: return Command(kF10), true;
+    case platform::F12: return Command(kSpreadsheet), true;
+    case platform::Up:
+    case platform::Down: {
+      if (!onEdit) return false;
+      const int report = (at - kStartPages) % (kEndPages - kStartPages);
+      if (kDateEdits.Has(at) || (key == platform::Down && report == kSlitSealing))
+        platform::Beep();
+      else
+        FocusPagesBeside(report, key == platform::Up ? -1 : 1);
+      return true;
+    }
+    case platform::Insert:
+    case platform::Delete:
+      if (onBox) SelectAllBelow(key == platform::Insert);
+      return onBox;
+    default: break;
+  }
+  if (key < platform::F1 || key > platform::F5) return false;
+  Command(kF1 + key - platform::F1);
+  return true;
+}
+
+void TForm1::Command(int id) {
+  switch (id) {
+    case kF1: return OpenMode(Mode::Reports);
+    case kF1 + 1: return OpenMode(Mode::Pages);
+    case kF1 + 2: return OpenMode(Mode::Date);
+    case kF1 + 3: return RequestTally();
+    case kF5: return StartPrintRun();
+    case kF10: return CmEnd();
+    case kEscape: return AskToStop();
+    case kSpreadsheet: return OpenSpreadsheetOutput();
+    case kCheckList: platform::Start("tallyxls.exe"); return;
+    case kWithoutBlocks: session_.spec.excludeBlocks = Ticked(id); return;
+    default: break;
+  }
+  if (kReportBoxes.Has(id)) SelectReport(id - kBoxes, Ticked(id) != 0);
+  if (kPreviewButtons.Has(id)) ShowOnScreen(id - kPreviews);
+}
+
+void TForm1::EvSetFocus(int id) {
+  SetText(kHelpLine, HelpLine(id));
+  Repaint();
+}
+
+void TForm1::EvPaint(Canvas& canvas) {
+  if (kBoxesInRow.Has(Focused()) && Focused() > kBoxes + 2) PaintBoxKeys(canvas);
+}
+
+// ---- modes and fields ---------------------------------------------------------------------------------------------
+
+void TForm1::OpenMode(Mode mode) {
+  if (busy_ || mode_ != Mode::Select) return;
+  int withPages = 0;
+  while (withPages < kBuildoutStoreyGrandBars && choice_.Pages(withPages).count == 0) ++withPages;
+  if (mode != Mode::Date && withPages == kBuildoutStoreyGrandBars) return platform::Box(Handle(), "出力データがありません。", "ERROR !");
+  mode_ = mode;
+  const char* const names[] = {"", " 《   帳票指定   》 ", " 《   頁 指 定   》 ", " 《   日付変更   》 "};
+  const int number = static_cast<int>(mode);
+  SetText(kModeName, names[number]);
+  Enable(kModeButtons, false);
+  Enable(kF1 + number - 1);
+  if (mode == Mode::Reports) {
+    Focus(kBoxes + withPages);
+  } else if (mode == Mode::Pages) {
+    ShowReports();
+    FocusPagesBeside(-1, 1);
+  } else {
+    SetText(kEraYear, DatePart(eraYear_));
+    SetText(kMonth, DatePart(month_));
+    SetText(kDay, DatePart(day_));
+    Show(kDateEdits);
+    Focus(kEraYear);
+  }
+}
+
+void TForm1::LeaveMode() {
+  const Mode left = std::exchange(mode_, Mode::Select);
+  if (left == Mode::Pages) ShowReports();
+  if (left == Mode::Date) ShowDate();
+  Show(kDateEdits, false);
+  Enable(kModeButtons);
+  Enable(kF10);
+  Enable(kEscape, false);
+  Enable(kTabs);
+  SetText(kModeName, " 《  選択モード  》 ");
+  Focus(kF10);
+}
+
+void TForm1::CmEnd() {
+  if (busy_) return platform::Beep();
+  if (IsPrinting()) return;
+  if (mode_ != Mode::Select) return LeaveMode();
+  session_.options.word[PrintFont] = Ticked(kMincho);
+  session_.options.word[BarUnit] = Ticked(kTons);
+  session_.plan.displayFont = Selected(kScreenSize);
+  StorePlan(Boxes(), session_);
+  Close();
+}
+
+void TForm1::ShowDate() {
+  const std::string era(session_.project.eraName.view());
+  SetText(kDate, Format("%s %s年 %s月 %s日", era.c_str(), DatePart(eraYear_).c_str(), DatePart(month_).c_str(), DatePart(day_).c_str()));
+}
+
+void TForm1::PlaceDateEdits() {  // over the numbers of the date
+  constexpr int kCell = 8, kBetween = 5;
+  const int firstCell = static_cast<int>(session_.project.eraName.view().size()) + 1;
+  for (int part = 0; part < 3; ++part) {
+    Rect place = Place(kEraYear + part);
+    const int width = place.right - place.left;
+    place.left = Place(kDate).left + (firstCell + part * kBetween) * kCell - (width - 2 * kCell) / 2;
+    place.right = place.left + width;
+    SetPlace(kEraYear + part, place);
+  }
+}
+
+bool TForm1::AcceptField() {
+  const int at = Focused();
+  if (kReportBoxes.Has(at)) {
+    int next = at + 1;
+    while (at < kBoxesInRow.last && kReportBoxes.Has(next) && !Focus(next)) ++next;
+    if (Focused() == at) Focus(kF10);
+  } else if (kPageEdits.Has(at)) {
+    const bool first = at < kEndPages;
+    AcceptPage(at - (first ? kStartPages : kEndPages), first);
+  } else if (kDateEdits.Has(at)) {
+    AcceptDate(at);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void TForm1::RefuseEntry() {
+  platform::Beep();
+  Focus(Focused());  // the next typing replaces it
+}
+
+void TForm1::AcceptPage(int report, bool first) {
+  const int page = Number(Text(Focused())), lowest = first ? choice_.Pages(report).first : choice_.Chosen(report).first;
+  if (page < lowest || page > choice_.Pages(report).Last()) return RefuseEntry();
+  report::PageRange chosen = choice_.Chosen(report);
+  (first ? chosen.first : chosen.last) = page;
+  choice_.Choose(report, chosen);
+  if (first)
+    Focus(kEndPages + report);
+  else if (!FocusPagesBeside(report, 1))
+    Focus(kF10);
+}
+
+void TForm1::EvKillFocus(int id) {  // only a confirmed page counts
+  if (!kPageEdits.Has(id)) return;
+  const bool first = id < kEndPages;
+  const report::PageRange chosen = choice_.Chosen(id - (first ? kStartPages : kEndPages));
+  SetText(id, Format("%4d", first ? chosen.first : chosen.last));
+}
+
+bool TForm1::FocusPagesBeside(int report, int step) {
+  for (report += step; report >= 0 && report < kReports; report += step)
+    if (Focus(kStartPages + report)) return true;
+  return false;
+}
+
+void TForm1::AcceptDate(int id) {
+  static constexpr int kMost[] = {99, 12, 31};
+  int* const parts[] = {&eraYear_, &month_, &day_};
+  const int value = Number(Text(id)), part = id - kEraYear;
+  if (value < 0 || value > kMost[part]) return RefuseEntry();
+  *parts[part] = value;
+  SetText(id, DatePart(value));
+  Focus(id == kDay ? static_cast<int>(kF10) : id + 1);
+}
