@@ -46,9 +46,9 @@ class Search {
 
 Search::Search(const BeamSpan& span, Mm depth, Mm thickening)
     : outline_(span.beam->outline),
-      frame_(OrderSegmentEnds(outline_.axis)),
+      frame_(outline_.axis),
       run_(CentreLine(outline_)),
-      body_(BoxIn(frame_, outline_.quad)),
+      body_(outline_.body),
       bottom_(span.beam->level - depth),
       depth_(depth) {
   if (IsOblique(outline_.cls)) return;

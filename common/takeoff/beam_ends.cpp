@@ -31,7 +31,6 @@ class EndSearch {
  private:
   struct Body {
     AxisFrame frame;
-    Box own;  // in this frame
     Band band;
   };
   bool Joins(std::size_t beam, std::size_t other);
@@ -42,10 +41,7 @@ class EndSearch {
 };
 
 EndSearch::EndSearch(const StoreyMembers& storey, std::vector<BeamSpan>& spans) : storey_(storey), spans_(spans) {
-  for (const PlacedBeam& beam : storey.beams) {
-    const AxisFrame frame(beam.outline.axis);
-    bodies_.push_back({frame, BoxIn(frame, beam.outline.quad), BuiltOutBand(beam)});
-  }
+  for (const PlacedBeam& beam : storey.beams) { bodies_.push_back({AxisFrame(beam.outline.axis), BuiltOutBand(beam)}); }
 }
 
 void EndSearch::FindColumns(BeamSpan& span) const {
@@ -68,7 +64,7 @@ bool EndSearch::Joins(std::size_t beam, std::size_t other) {
   if (own.cls != next.cls || (start.next && end.next)) return false;
   const Body& body = bodies_[other];
   const Point from = body.frame.To(own.axis.a), to = body.frame.To(own.axis.b);
-  if (!Same(from.y, to.y) || !Between(body.own.low.y, from.y, body.own.high.y)) return false;
+  if (!Same(from.y, to.y) || !Between(next.body.low.y, from.y, next.body.high.y)) return false;
   if (!start.next && Same(from.x, body.frame.To(next.axis.b).x)) {
     start.next = &storey_.beams[other];
     spans_[other].ends[kEnd].next = &storey_.beams[beam];
@@ -87,8 +83,7 @@ bool EndSearch::EndsOn(const PlacedBeam& beam, std::size_t end, std::size_t othe
   constexpr Mm kReach = 500;
   const Outline &own = beam.outline, &carrier = storey_.beams[other].outline;
   if (IsOblique(own.cls) || IsOblique(carrier.cls)) {
-    const Box& box = bodies_[other].own;
-    return Holds(Widened(box, kPlanUnit - 1, kPlanUnit - 1), bodies_[other].frame.To(AxisEnd(beam, end)));
+    return Holds(Widened(carrier.body, kPlanUnit - 1, kPlanUnit - 1), bodies_[other].frame.To(AxisEnd(beam, end)));
   }
   const bool alongX = own.cls == LineClass::Horizontal, low = (OrderSegmentEnds(own.axis) == own.axis) == (end == kStart);
   const Point centre = own.box.Centre(), face = low ? own.box.low : own.box.high, side = low ? carrier.box.high : carrier.box.low;

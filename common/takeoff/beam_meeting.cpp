@@ -45,7 +45,7 @@ void FindCarrier(const PlacedBeam& beam, Point at, const StoreyMembers& storey, 
 bool BarsBendInto(const PlacedBeam& beam, const PlacedBeam& next, Mm half, const EstimationSpec& spec) {
   constexpr int kLevelStep = 4418, kOffset = 4422;
   const AxisFrame frame(beam.outline.axis);
-  const Box own = BoxIn(frame, beam.outline.quad), other = BoxIn(frame, next.outline.quad);
+  const Box &own = beam.outline.body, other = BoxIn(frame, next.outline.quad);
   const Mm offset = std::max(std::abs(own.low.y - other.low.y), std::abs(own.high.y - other.high.y));
   return BarRunsOn(BendLimitOf(spec, kLevelStep), half, beam.level - next.level) && BarRunsOn(BendLimitOf(spec, kOffset), half, offset);
 }
@@ -71,7 +71,7 @@ BeamMeeting MeetingAt(const PlacedBeam& beam, std::size_t end, const StoreyMembe
       if (!BarsBendInto(beam, other, meeting.half, spec)) continue;
     } else {
       const AxisFrame frame(outline.axis);
-      const Box grown = Widened(BoxIn(frame, outline.quad), kPlanUnit, kPlanUnit);
+      const Box grown = Widened(outline.body, kPlanUnit, kPlanUnit);
       if (other.level != beam.level || !Holds(grown, frame.To(at))) continue;
       if (crossing == Crossing::AcrossFace) return meeting;
     }

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "common/takeoff/members.h"
+#include "common/takeoff/beam_ends.h"
 #include "common/takeoff/plan_shape.h"
 
 namespace plan {
@@ -30,17 +30,7 @@ void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]) {
   trim(outline[3], (axis.b.x - cut.b.x) * direction);
 }
 
-Mm BeamLength(const Beam& beam) {
-  double length = 0;
-  if (ShapeOf(beam) == kArc) {
-    const double radius = ToMm(beam.haunchStart);
-    length = radius * kPi * ArcAngle(radius, ToMm(beam.haunchEnd)) / 180 + beam.arcExtension[0] + beam.arcExtension[1];
-  } else {
-    length = SegmentLength(CentreLine(OutlineOf(beam)));
-  }
-  const int rate = beam.extensionRate;
-  return RoundHalfUp(rate == 0 ? length : length * rate / 10000);
-}
+Mm BeamLength(const Beam& beam) { return takeoff::BeamLength(beam); }
 
 static MemberQuad DrawnOutline(Segment axis, const I32 (&words)[4]) {
   const AxisFrame frame(axis);

@@ -64,7 +64,7 @@ Mm LeftOfWall(const BeamGroup& group, const PlacedBeam& beam) {
       continue;
     }
     const AxisFrame frame(beam.outline.axis);
-    const Box own = BoxIn(frame, beam.outline.quad), other = BoxIn(frame, wall.outline.quad);
+    const Box &own = beam.outline.body, other = BoxIn(frame, wall.outline.quad);
     if (!Overlap(own, other)) continue;
     return beam.outline.cls == LineClass::Vertical ? other.low.y - own.low.y : own.high.y - other.low.y;
   }

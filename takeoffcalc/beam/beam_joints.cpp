@@ -62,7 +62,7 @@ void AddWalls(const TakeoffEngineState& e, const BeamGroup& group, const PlacedB
   if (left == 0 || right == 0 || (widths != 0 && widths != group.sizes.MeanWidth())) return;
   const Mm bottom = group.Levels(beam).bottom;
   const AxisFrame frame(beam.outline.axis);
-  const Box own = BoxIn(frame, beam.outline.quad);
+  const Box& own = beam.outline.body;
   for (const PlacedWall& wall : group.storey.members.walls) {
     if (!wall.outline.straight || wall.outline.cls != beam.outline.cls || (wall.record->edgeJointsAndForm & 7) == kStanding) continue;
     if (wall.top + kGap < bottom || wall.top - wall.height > bottom || !Overlap(wall.outline.box, beam.outline.box)) continue;
