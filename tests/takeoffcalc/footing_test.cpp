@@ -105,6 +105,9 @@ void RegisterSections(const FrameProject& project) {
   strip.stemMainBars[0][1] = 522;
   strip.secondBarsAlong[1] = 313;
   project.Register(kSectionFiles[1], strip, 2);
+  strip.haunchHeight = 0;
+  strip.stemHeight = 900;
+  project.Register(kSectionFiles[1], strip, 3);
   project.Register(kSectionFiles[2], GirderSection());
   project.Register(kColumnSections, ColumnSection());
   project.Register(kGirderSections, GirderSection());
@@ -393,6 +396,9 @@ TEST_F(FootingTest, MeetingFootingsShareFacesAndConcrete) {
   const ContinuousFootingPlacementRecord along = StripBetween(0, 0, 2400, 0), joining = StripBetween(1200, 0, 1200, 1200, true);
   ContinuousFootingPlacementRecord lower = along, above = joining, overPad = StripBetween(0, 0, 600, 0), toColumn = overPad;
   lower.level = -300;
+  ContinuousFootingPlacementRecord withoutHaunch = lower;
+  withoutHaunch.section = 3;
+  withoutHaunch.level = -260;
   above.baseOutline[1] = 40;  // the lower one lies below its base: it only ends at the stem
   overPad.baseOutline[2] = toColumn.baseOutline[2] = 400;
   toColumn.stemOutline[2] = 540;
@@ -416,6 +422,11 @@ TEST_F(FootingTest, MeetingFootingsShareFacesAndConcrete) {
        {},
        {"J1||1,-1,0,0=-0.44|", "J1|1,-1,0,0,0=-0.05|1,-1,0,0=-0.08|"},
        {" 0.44=(1.200x0.100+0.800x0.200+0.400x0.400)", " 0.08=0.200x0.400/2x2"}},
+      {"over the base of one without a haunch",
+       {withoutHaunch, above},
+       {},
+       {"J1|1,-1,1200,200,400=-0.10|1,-2,200,400=-0.16|", "J1||1,-1,0,0=-0.52|"},
+       {}},
       {"one over an isolated footing", {overPad}, {pad(1)}, {"F1|1,-1,400,300,1000=-0.12|1,-2,300,1000=-0.60|"}, {}},
       {"up its slope to the column", {toColumn}, {pad(2)}, {"F1|1,-1,0,0,0=-0.14|1,-1,0,0=-0.70|"}, {" 0.70=(0.300+0.700)x0.700/2x2"}},
   };
