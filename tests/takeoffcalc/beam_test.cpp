@@ -52,16 +52,16 @@ class RandomFrame {
       if (i % 4 < 3 && Below(3) == 0) walls_.push_back(WallUnder(x, y, x + 1200));
     }
   }
-  void Place(const FrameProject& project, const Movement& move) const {
+  void Place(const FrameProject& project, const Movement& move, int storey = 2) const {
     const auto all = [&](const PlacementFile& file, int storey, const auto& members) {
       project.Clear(file, storey);
       for (const auto& member : members) project.Place(file, storey, move(member));
     };
-    all(kColumnFile, 2, columns_);
-    all(kColumnFile, 3, above_);
-    all(kBeamFile, 2, beams_);
-    all(kSlabFile, 2, slabs_);
-    all(kWallFile, 2, walls_);
+    all(kColumnFile, storey, columns_);
+    all(kColumnFile, storey + 1, above_);
+    all(kBeamFile, storey, beams_);
+    all(kSlabFile, storey, slabs_);
+    all(kWallFile, storey, walls_);
   }
 
  private:
@@ -253,6 +253,46 @@ TEST_F(BeamTest, ACurvedBeamShowsHowLongItIs) {
   EXPECT_EQ(project.Get<TakeoffPositionRecord>("D-TRN.DAT").memberKindCode, 506);
 }
 
+TEST_F(BeamTest, ADiagonalBeamIsTakenOffAsAStraightOne) {
+  const auto diagonal = [](int family, int x1, int y1, int x2, int y2, int trim) {
+    BeamPlacementRecord beam = GirderBetween(x1, y1, x1 + 1200, y1);
+    const int axis[] = {x1, y1, x2, y2}, outline[] = {40, 0, trim, trim};
+    std::copy_n(axis, 4, beam.axis);
+    std::copy_n(outline, 4, beam.outline);
+    beam.sectionWord = family * 256 + 1;
+    return beam;
+  };
+  project.Register(kColumnSections, ColumnSection());
+  project.Register(kGirderSections, GirderSection());
+  project.Register(kSectionFiles[2], WithoutBars(1, {400}, {800}));
+  project.Register(kSectionFiles[0], PadSection());
+  SlabSectionRecord slab = {};
+  slab.name.set("S1");
+  slab.thickness = 150;
+  project.Register(kSectionFiles[6], slab);
+  for (const int storey : {1, 2}) {
+    project.Place(kColumnFile, storey, ColumnAt(0, 0));
+    project.Place(kColumnFile, storey, ColumnAt(720, 960));
+  }
+  project.Place(kBeamFile, 2, diagonal(5, 0, 0, 720, 960, 60));
+  SlabPlacementRecord triangle = {};
+  triangle.section = 1;
+  triangle.shapeAndDummy = 0x400;
+  const int corners[] = {0, 0, 720, 960, 0, 960};
+  std::copy_n(corners, 4, triangle.reference);
+  std::copy_n(corners + 4, 2, triangle.outline);
+  project.Place(kSlabFile, 2, triangle);
+  BeamPlacementRecord foundation = diagonal(3, 0, 0, 720, 960, 60);
+  foundation.level = 40;  // 600 mm within the footings
+  project.Place(kBeamFile, 1, foundation);
+  for (const auto& [x, y] : {std::pair{0, 0}, {720, 960}}) project.Place(kIsolatedFootingFile, 1, PadAt(x, y));
+  Run();
+  EXPECT_EQ(project.Rows(), (Rows{"G1|1,1,400,800,5400=1.73|1,1,0,0=10.80|", "[補強]|||", "F1|1,-2,400,600,450=-0.22|1,-4,600,450=-1.08|",
+                                  "G1|1,1,400,800,5400=1.73|1,1,0,0=10.80|5:1*4*(5400+750+750+0)=27.60 1/4 w0",
+                                  "S1||1,-1,5400,150=-0.81|5:1*4*(5400+750+750+0)=27.60 2/4 w0", "|||1:1*28*(2200+0+0+0)=61.60 3/32 w0"}));
+  EXPECT_EQ(project.Get<TakeoffPositionRecord>("D-TRN.DAT").memberKindCode, 502);
+}
+
 TEST_F(BeamTest, BeamsAndWallsCoverTheFacesOfOthers) {
   PlaceSmallBuilding(project);
   project.Clear(kSlabFile, 2);
@@ -364,10 +404,14 @@ TEST_F(BeamTest, ThePostCastPartMayHaveATallyOfItsOwn) {
 }
 
 TEST_F(BeamTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
-  FrameProject tall(2);
-  const auto run = [&](int choice) {
+  FrameProject tall(3);
+  const auto run = [&](int choice, int first = 2, int last = 2) {
     tall.StartRun({kPending});
-    tall.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[kPending] = choice; });
+    tall.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
+      options.word[kPending] = choice;
+      options.word[TakeoffOptions::FirstStorey] = first;
+      options.word[TakeoffOptions::LastStorey] = last;
+    });
     engine::TakeoffEngineState e;
     e.folder = tall.folder;
     beams::TakeoffBeams(e);
@@ -406,6 +450,11 @@ TEST_F(BeamTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
       expectSame(movement.name, 1);
     }
   }
+  RandomFrame(21).Place(tall, {"below"}, 2);
+  RandomFrame(22).Place(tall, {"above"}, 3);
+  const std::vector<double> lower = run(1), upper = run(1, 3, 3), both = run(1, 2, 3);
+  for (std::size_t i = 0; i < both.size(); ++i) EXPECT_NEAR(both[i], lower[i] + upper[i], 1e-6) << i;
+  EXPECT_GT(upper[0], 10);
 }
 
 TEST_F(BeamTest, DamagedRecordsDoNoHarm) {
