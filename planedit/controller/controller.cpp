@@ -57,10 +57,12 @@ void Controller::Press(int command, Mm typed) {
   Do(Effect::Beep);
 }
 
-void Controller::Choose(int item) {
-  switch (item) {
+void Controller::Choose(int chosen) {
+  item = chosen;
+  switch (chosen) {
     case kChooseStorey: return Open(Waiting::StoreyList);
     case kCopyStorey: return Open(Waiting::CopyBox);
+    case kClearStorey: return Open(Waiting::ClearBox);
     case kDisplay: return Open(Waiting::DisplayBox);
     case kMiscItems: return Do(Effect::StartMiscItems);
     case kSectionChange:
@@ -71,14 +73,14 @@ void Controller::Choose(int item) {
           "警告！");
     case kMemberSet:
     case kAuxiliaryLines:
-    case kClearStorey:
     case kDummies:
-    case kLevelDifference: return Enter(item);
+    case kLevelDifference: return Enter(chosen);
     case kFootingDepth:
-      if (state_.now.isolatedFootings.Capacity() > 0) return Enter(item);
+      if (state_.now.isolatedFootings.Capacity() > 0) return Enter(chosen);
       break;  // this storey has none
     default: break;
   }
+  item = kMenu;
   Do(Effect::Beep);
 }
 
@@ -86,17 +88,14 @@ int Controller::KindsHere() const {  // footings have their place in the foundat
   return KindsOf(state_.mode) & ~(state_.now.isolatedFootings.Capacity() > 0 ? 0 : kFootings);
 }
 
-void Controller::Enter(int item) {
-  state_.previousMode = std::exchange(state_.mode, item);
+void Controller::Enter(int chosen) {
+  state_.previousMode = std::exchange(state_.mode, chosen);
   state_.pickMode = 0;
   DropFlags();
-  if (item == kClearStorey) return Open(Waiting::ClearBox);
-  if (item == kAuxiliaryLines) state_.display.auxiliaryLines = 1;  // else they would not be seen
+  if (chosen == kAuxiliaryLines) state_.display.auxiliaryLines = 1;  // else they would not be seen
   const int kinds = KindsHere();
   MemberKind kind = state_.currentKind;
-  if (!(kinds & MaskOf(kind))) {
-    for (kind = MemberKind::Column; kinds != 0 && !(kinds & MaskOf(kind));) kind = static_cast<MemberKind>(static_cast<int>(kind) + 1);
-  }
+  while (kinds != 0 && !(kinds & MaskOf(kind))) kind = static_cast<MemberKind>(static_cast<int>(kind) % 6 + 1);  // the next one it takes
   state_.operationKinds = MaskOf(kind);  // ChooseKind makes all of it where it matters
   if (kinds != 0) ChooseKind(kind);
   Rest();
@@ -123,12 +122,12 @@ void Controller::ChangeWay() {
 }
 
 void Controller::OpenLevelPopup() {
-  const int item = state_.mode, kinds = state_.operationKinds & (kBeams | kSlabs);
+  const int kinds = state_.operationKinds & (kBeams | kSlabs);
   if (state_.currentKind == MemberKind::Column || state_.currentKind == MemberKind::Wall) return Do(Effect::Beep);
   constexpr int kFootings = 0, kBeamLevels = 2, kSlabLevels = 3, kAllLevels = 23;
   popupMode = static_cast<int>(state_.currentKind);
-  if (item == kDummies) popupMode = kAllLevels;
-  if (item == kClearStorey || item == kLevelDifference)
+  if (state_.mode == kDummies) popupMode = kAllLevels;
+  if (state_.mode == kClearStorey || state_.mode == kLevelDifference)
     popupMode = kinds == (kBeams | kSlabs) ? kAllLevels : kinds == kBeams ? kBeamLevels : kinds == kSlabs ? kSlabLevels : kFootings;
   Open(Waiting::LevelPopup);
 }

@@ -80,6 +80,7 @@ class Controller {
 
   std::vector<Effect> TakeEffects() { return std::exchange(effects_, {}); }
   Waiting WaitsFor() const { return waiting_; }
+  int item = kMenu;       // that asks in a box what it shall do
   int popupMode = 0;      // what ValuePopup or LevelPopup asks for
   int prompt = kResting;  // of the guide line
   std::string progress;   // of a job that takes all storeys

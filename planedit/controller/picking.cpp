@@ -73,6 +73,7 @@ void Controller::Open(Waiting answer) {
 }
 
 void Controller::Rest() {
+  item = kMenu;
   waiting_ = Waiting::Nothing;
   prompt = state_.mode == kMemberSet ? +kMemberPrompt : state_.mode;
   Do(Effect::Redraw);
@@ -130,18 +131,18 @@ void Controller::ApplyLevel(int value) {
 void Controller::ClearStorey(int mask) {
   constexpr int kAll = 0x20;
   const int kinds = mask & ~kAll;
-  if (kinds == 0 || (mask & kAll)) {
+  if (mask & kAll) {
     ClearMembers(state_, project_.engine, kinds, {});
     host_.ForgetMovedWalls();
-    return Cancel();
   }
+  if (kinds == 0 || (mask & kAll)) return Rest();
+  Enter(kClearStorey);
   state_.operationKinds = kinds;
   state_.pickMode = kRegion;
   for (const MemberKind kind : {MemberKind::Column, MemberKind::Wall, MemberKind::ContinuousFooting, MemberKind::IsolatedFooting,
                                 MemberKind::Slab, MemberKind::Beam}) {
     if (kinds & MaskOf(kind)) state_.currentKind = kind;  // the last one that has a level
   }
-  Rest();
 }
 
 int Controller::MovePickedLine(int shift) {  // two signed halves

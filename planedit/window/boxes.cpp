@@ -19,7 +19,7 @@ const Control kProgressControls[] = {{Centred, kText, {4, 10, 132, 9}}};
 const Tint kProgressTints[] = {{kText, kNavy}};
 const Layout kProgress = {"伏図再計算", 140, 28, kProgressControls, kProgressTints, kLightGrey, 12, platform::Face::Gothic};
 
-constexpr int kRow = 12, kColumn = 116, kRows = 22;  // dialog units, and lines in a column
+constexpr int kRow = 12, kColumn = 126, kRows = 22;  // dialog units, and lines in a column
 
 }  // namespace
 
@@ -45,7 +45,7 @@ void StoreyList::EvDoubleClick(int) { EvCommand(kEnterKey); }
 OptionLayout::OptionLayout(Options chosen) : options(std::move(chosen)) {
   const int count = static_cast<int>(options.ways.size() + options.marks.size());
   const int columns = (count + kRows - 1) / kRows, lines = std::min(count, kRows), top = options.heading.empty() ? 6 : 20;
-  const int width = std::max(columns * kColumn + 8, 130), bottom = top + lines * kRow + (options.question.empty() ? 0 : 14);
+  const int width = std::max(columns * kColumn + 8, 154), bottom = top + lines * kRow + (options.question.empty() ? 0 : 14);
   if (!options.heading.empty()) controls.push_back({Label, kText, {6, 6, width - 8, 9}, options.heading.c_str()});
   int place = 0;
   const auto next = [&] {

@@ -1,6 +1,7 @@
 #include "planedit/window/panels.h"
 
 #include "common/core/number.h"
+#include "planedit/controller/items.h"
 
 using namespace ui;
 
@@ -12,25 +13,25 @@ constexpr Colour kBlack = {}, kWhite = {255, 255, 255}, kGround = {208, 208, 208
 
 const Control kStatusControls[] = {{Label, 1, {0, 0, 10, 8}}};
 const Tint kStatusTints[] = {{1, kWhite}};
-const Layout kStatus = {"", 10, 10, kStatusControls, kStatusTints, kNavy, 12, platform::Face::Gothic};
+const Layout kStatusLayout = {"", 10, 10, kStatusControls, kStatusTints, kNavy, 12, platform::Face::Gothic};
 
 const Control kMenuControls[] = {{Label, 1, {0, 0, 10, 8}},
                                  {Label, kShiftLabel, {0, 0, 10, 8}, "Shift +"},
                                  {Label, {kKeys, kKeys + 8}, {0, 0, 10, 8}},
                                  {Label, {kShiftKeys, kShiftKeys + 8}, {0, 0, 10, 8}}};
 const Tint kMenuTints[] = {{1, kRed}, {{kKeys, kShiftLabel}, kBlack}};
-const Layout kMenu = {"", 10, 10, kMenuControls, kMenuTints, kGround, 12, platform::Face::Gothic};
+const Layout kKeyLayout = {"", 10, 10, kMenuControls, kMenuTints, kGround, 12, platform::Face::Gothic};
 
 }  // namespace
 
-Cad_2::Cad_2(Dialog& plan) : Dialog(&plan, kStatus, {}, platform::Shape::Panel) {}
+Cad_2::Cad_2(Dialog& plan) : Dialog(&plan, kStatusLayout, {}, platform::Shape::Panel) {}
 
 void Cad_2::Arrange(int width) {
   SetPlace(0, {0, 0, width, kHeight});
   SetPlace(kText, {kMargin, 4, width, kHeight});
 }
 
-Cad_3::Cad_3(Dialog& plan) : Dialog(&plan, kMenu, {}, platform::Shape::Panel) {}
+Cad_3::Cad_3(Dialog& plan) : Dialog(&plan, kKeyLayout, {}, platform::Shape::Panel) {}
 
 void Cad_3::Arrange(int width, int top) {
   SetPlace(0, {0, top, width, top + kHeight});
@@ -43,8 +44,8 @@ void Cad_3::Arrange(int width, int top) {
   }
 }
 
-void Cad_3::ShowItem(int item) {
-  const plan::KeyTexts keys = plan::KeyTextsOf(item), shiftKeys = plan::ShiftKeyTexts();
+void Cad_3::ShowKeys(int mode, int asking) {
+  const plan::KeyTexts keys = plan::KeyTextsOf(mode), shiftKeys = plan::ShiftKeyTexts();
   for (int key = 0; key < 9; ++key) {
     const auto text = [key](const plan::KeyTexts& texts) {
       const std::string& what = texts[static_cast<std::size_t>(key)];
@@ -52,5 +53,8 @@ void Cad_3::ShowItem(int item) {
     };
     SetText(kKeys + key, text(keys));
     SetText(kShiftKeys + key, text(shiftKeys));
+    const auto mark = [&](int label, int item) { SetTint(asking == item ? Tint{label, kWhite, kNavy} : Tint{label, kBlack, kGround}); };
+    mark(kKeys + key, mode == plan::kMenu ? key + 1 : -1);
+    mark(kShiftKeys + key, key + 11);
   }
 }

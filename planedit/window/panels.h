@@ -21,7 +21,7 @@ class Cad_3 : public ui::Dialog {  // the guide line and the menu
   explicit Cad_3(ui::Dialog& plan);
   void Arrange(int width, int top);
   void ShowGuide(std::string_view text) { SetText(kText, text); }
-  void ShowItem(int item);  // its keys, and its place in the menu
+  void ShowKeys(int mode, int asking);  // `asking`: the item whose box is open
   std::string Guide() const { return Text(kText); }
 
  private:

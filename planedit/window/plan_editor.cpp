@@ -256,7 +256,7 @@ void Cad_1::ShowTexts() {
   if (!started_) return;
   status_.ShowStatus(plan::StatusText(project_));
   guide_.ShowGuide(plan::GuideText(controller_.prompt));
-  guide_.ShowItem(project_.state.mode);
+  guide_.ShowKeys(project_.state.mode, controller_.item);
 }
 
 void Cad_1::EvPaint(ui::Canvas& canvas) {
@@ -278,7 +278,7 @@ void Cad_1::EvPaint(ui::Canvas& canvas) {
 }
 
 void Cad_1::DrawMarker(ui::Canvas& canvas) {
-  constexpr int kArm = 7;
+  constexpr int kArm = 10;
   const plan::PlanState& state = project_.state;
   const ui::Rect view = state.scope.client;
   canvas.SetClip(ui::Rect{0, Cad_2::kHeight, view.right, Cad_2::kHeight + view.bottom});
@@ -288,8 +288,13 @@ void Cad_1::DrawMarker(ui::Canvas& canvas) {
     drawing.Highlight(state.currentKind, member - 1);
   }
   const ui::Point at = state.scope.ToScreen(state.marker);
-  canvas.SetPen({platform::Pen::Solid, 1, kWhite});
-  canvas.Line({at.x - kArm, at.y + Cad_2::kHeight}, {at.x + kArm, at.y + Cad_2::kHeight});
-  canvas.Line({at.x, at.y + Cad_2::kHeight - kArm}, {at.x, at.y + Cad_2::kHeight + kArm});
+  const auto cross = [&](ui::Colour colour, int edge) {  // an edge parts it from the lines below
+    const int arm = kArm + edge, half = 1 + edge, y = at.y + Cad_2::kHeight;
+    canvas.SetBrush({platform::Brush::Solid, colour});
+    canvas.Fill(ui::Rect{at.x - arm, y - half, at.x + arm + 1, y + half + 1});
+    canvas.Fill(ui::Rect{at.x - half, y - arm, at.x + half + 1, y + arm + 1});
+  };
+  cross(kBlack, 2);
+  cross(kWhite, 0);
   canvas.SetClip({});
 }
