@@ -403,6 +403,24 @@ TEST_F(BeamTest, ThePostCastPartMayHaveATallyOfItsOwn) {
   EXPECT_EQ(project.Lines(), "104 202, 0 0, 500 1, 0 0, 200 2, 200 3, 600 0, 300 1, 0 0, 109 202, 0 0, 500 4, 0 0, 200 5, 600 0, 300 2, ");
 }
 
+TEST_F(BeamTest, BuildoutsAreWorkedOutWithTheBeams) {
+  project.Register(kGirderSections, GirderSection());
+  PlaceColumns();
+  BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
+  beam.buildoutThickness[1] = 150;
+  beam.slabThickness[0] = beam.slabThickness[1] = 120;
+  const int built = project.Place(kBeamFile, 2, beam);
+  beam.buildoutFlags.flags = 1;  // stays as it is
+  const int fixed = project.Place(kBeamFile, 2, beam);
+  Run();
+  EXPECT_EQ(project.BuildoutLines("f-g.dat", built), "1: 0.32 0.32 19.08; 2: 0.00 0.00 36.40; ");
+  EXPECT_EQ(project.BuildoutLines("f-g.dat", fixed), "");
+  beam.buildoutFlags.flags = 2 + 4;  // neither bars nor formwork
+  project.Put("U-G.DAT", built, beam);
+  Run();
+  EXPECT_EQ(project.BuildoutLines("f-g.dat", built), "1: 0.32 0.00 0.00; 2 free 0.00 0.00 0.00; ");
+}
+
 TEST_F(BeamTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
   FrameProject tall(3);
   const auto run = [&](int choice, int first = 2, int last = 2) {

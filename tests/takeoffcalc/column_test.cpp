@@ -19,19 +19,7 @@ class ColumnTest : public testing::Test {
     columns::TakeoffColumns(e);
     return e.status;
   }
-  // Computed lines of a column's build-out: "number: concrete m3, formwork m2, metres of bars"
-  std::string BuildoutLines(int record) const {
-    std::string text;
-    const auto index = project.Get<BuildoutIndexRecord>("f-c.dat", record);
-    for (int i = 0; i < 30; ++i) {
-      const int number = index.computedLine[i];
-      if (number == 0) continue;
-      const auto line = project.Get<BuildoutLineRecord>("F-TRN.DAT", number);
-      text += Format("%d%s %.2f %.2f %.2f; ", number, index.inUse[i] == '1' ? ":" : " free", static_cast<double>(line.concreteVolume),
-                     static_cast<double>(line.formworkArea), static_cast<double>(line.totalLength));
-    }
-    return text;
-  }
+  std::string BuildoutLines(int record) const { return project.BuildoutLines("f-c.dat", record); }
   platform::Bench bench;
   FrameProject project;
 };

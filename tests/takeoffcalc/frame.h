@@ -79,6 +79,20 @@ class FrameProject : public TestProject {
     return rows;
   }
 
+  // Computed lines of a member's build-out: "number: concrete m3, formwork m2, metres of bars"
+  std::string BuildoutLines(const char* indexFile, int record) const {
+    std::string text;
+    const auto index = Get<BuildoutIndexRecord>(indexFile, record);
+    for (int i = 0; i < 30; ++i) {
+      const int number = index.computedLine[i];
+      if (number == 0) continue;
+      const auto line = Get<BuildoutLineRecord>("F-TRN.DAT", number);
+      text += Format("%d%s %.2f %.2f %.2f; ", number, index.inUse[i] == '1' ? ":" : " free", static_cast<double>(line.concreteVolume),
+                     static_cast<double>(line.formworkArea), static_cast<double>(line.totalLength));
+    }
+    return text;
+  }
+
   // The formula texts of the concrete (0), the formwork or the bars, line by line; "x", "^" and "√" for the printers' signs
   std::vector<std::string> Formulas(std::size_t column = 1) const {
     std::vector<std::string> texts;
