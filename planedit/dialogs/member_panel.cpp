@@ -382,8 +382,11 @@ void Cad_7::Accept() {
     }
   }
   placement.acceptedValue = Real(Entry(kSection));
-  placement.horizontal.offset = offsetY;
-  placement.across.offset = offsetX;
+  for (const int field : {kOffsetY, kOffsetX}) {  // distances; an isolated footing has no fields for them
+    auto& [code, offset] = AlignmentOf(field);
+    const int taken = code != 0 ? offset * code : picked_.Exists() ? offset : 0;
+    offset = Is(MemberKind::IsolatedFooting) ? taken : Number(Entry(field));
+  }
   placement.formwork.concreteKind = std::max(Selected(kConcrete), 0);
   placement.formwork.beamPriority = placement.family == plan::kFoundationBeam && Is(MemberKind::Beam) && Ticked(kPriority);
   placement.slabDirection = Enabled(kDirection) ? Selected(kDirection) : 0;
