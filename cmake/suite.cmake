@@ -28,7 +28,7 @@ room(takeoffcalc/columns  USES takeoffcalc/buildout)
 room(takeoffcalc/beam     USES takeoffcalc/buildout)
 room(takeoffcalc/foundation USES takeoffcalc/engine)
 room(takeoffcalc/slab     USES takeoffcalc/buildout)
-room(takeoffcalc          USES ui takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam)
+room(takeoffcalc          USES ui takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam takeoffcalc/slab)
 program(takeoffcalc)
 
 room(tallyprint/data USES common/tally common/files)

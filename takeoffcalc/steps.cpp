@@ -5,6 +5,7 @@
 #include "takeoffcalc/engine/progress.h"
 #include "takeoffcalc/engine/single_misc.h"
 #include "takeoffcalc/foundation/foundation_step.h"
+#include "takeoffcalc/slab/slab_step.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ constexpr TakeoffStep kSteps[] = {
   { 2, Options::KindChoice + 1,      Options::KindPending + 1, foundation::TakeoffStripFootings}, // continuous footings
   { 4, Options::KindChoice + 3,      Options::KindPending + 3, columns::TakeoffColumns},          // columns
   { 5, Options::KindChoice + 4,      Options::KindPending + 4, beams::TakeoffBeams},              // beams
-  { 6, Options::KindChoice + 6,      Options::KindPending + 6, NotYet},                           // slabs
+  { 6, Options::KindChoice + 6,      Options::KindPending + 6, slabs::TakeoffSlabs},              // slabs
   { 7, Options::KindChoice + 7,      Options::KindPending + 7, NotYet},                           // walls
   { 8, Options::TakeStairs,          Options::KindPending + 8, NotYet},                           // stairs
   { 9, Options::TakeSingleWalls,     Options::KindPending + 9, NotYet},                           // single walls

@@ -1,0 +1,41 @@
+// Bars of a slab, a landing or a slab stair: their sizes in zones, and the rows of their runs
+#pragma once
+#include "common/takeoff/bar_zones.h"
+#include "common/takeoff/slab_section.h"
+#include "takeoffcalc/engine/state.h"
+
+namespace slabs {
+
+using namespace engine;
+
+enum BarName { kTopBar = 1, kBottomBar = 2, kTie = 5, kShoulderBar = 14, kBentBar = 15, kEndZoneBar = 16 };  // as the list calls them
+
+struct BarSet {  // of one size
+  int diameter;
+  BarName name;
+  Mm endPitch, centrePitch;  // 0: it has none there
+  int CountIn(Mm width, Mm pitch) const { return CountAtPitch(width, pitch, kZoneBars); }
+};
+struct ZonedBars {  // top and bottom bars
+  std::array<PitchedBars, 2> atEnds, inCentre;
+};
+std::vector<BarSet> BarSetsOf(const ZonedBars& bars);
+// Top bars that are missing in the centre go down there. Empty: they cannot, as the bottom has no place for them
+std::vector<BarSet> BentBarSetsOf(const ZonedBars& bars);
+
+struct BarRuns {
+  BarRuns(int diameter, BarName name);
+  int diameter, name;
+  std::array<int, kBarRuns> count{};  // in one member
+  std::array<RunLength, kBarRuns> length{};
+  std::array<double, kBarRuns> splices{};
+  std::array<int, kBarRuns> position;  // the shape that the list shows
+};
+struct Joining {
+  bool welded;
+  Mm lap;
+  LapRounding rounding;
+};
+void AddRuns(const TakeoffEngineState& e, const BarRuns& runs, const Joining& joining, std::vector<BarPart>& rows);
+
+}  // namespace slabs

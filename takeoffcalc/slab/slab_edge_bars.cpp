@@ -1,0 +1,151 @@
+// Bars beside the edges of a panel, and the strip that is cast along the free edges of a cantilever
+#include <bit>
+
+#include "common/rules/lengths.h"
+#include "common/rules/splices.h"
+#include "common/takeoff/stirrups.h"
+#include "takeoffcalc/slab/bar_runs.h"
+#include "takeoffcalc/slab/slab_group.h"
+
+namespace slabs {
+namespace {
+
+enum Names { kCarrierBar = 26, kStripStirrup = 36, kStripBar = 37, kEdgeBar = 43 };
+enum Rules { kEdgeAnchorage = 4122, kLap = 4142, kCarrierAnchorage = 4190, kStripAnchorage = 4214 };
+
+struct LineBars {
+  int diameter, count, name;
+  Mm anchorage;
+};
+
+Mm Length(const TakeoffEngineState& e, Rules rule, int diameter, bool slab = true) {
+  return RoundHalfUp(EvaluateLengthSpec(e.spec, e.spec.RuleWord(rule), diameter, e.group.strength, 0, slab, 0));
+}
+
+void AddLine(TakeoffEngineState& e, const LineBars& bars, Mm length, std::array<bool, 2> anchored) {
+  constexpr int kShapes[] = {1, 2, 4};  // by anchored ends
+  BarPart row;
+  row.code = FindDiameterIndex(bars.diameter, 0, e.spec);
+  if (row.code == 0 || bars.count <= 0 || length <= 0) return;
+  row.members = e.group.count;
+  row.length = length;
+  row.end1 = anchored[0] ? bars.anchorage : 0;
+  row.end2 = anchored[1] ? bars.anchorage : 0;
+  row.perMember = bars.count;
+  row.nameCode = bars.name;
+  row.positionCode = kShapes[anchored[0] + anchored[1]];
+  AddSplices(row, CountGeneralSplices(e.spec, bars.diameter, length), IsWelded(e.spec, WeldLimit::Slabs, 0, bars.diameter),
+             Length(e, kLap, bars.diameter), LapRounding::Nearest);
+  row.metres = BarMetres(row, StockRule::PerBar, StockFromSize(e.options));
+  e.rows.AddBar() = row;
+}
+
+// They are anchored in the members at the ends of the edge
+void AddBeside(TakeoffEngineState& e, const Panel& panel, std::size_t edge, int edges, LineBars bars) {
+  bars.count *= edges;
+  AddLine(e, bars, panel.edges[edge].length, {panel.edges[(edge + 1) % 4].IsHeld(), panel.edges[(edge + 3) % 4].IsHeld()});
+}
+
+void AddAlongFreeEdges(TakeoffEngineState& e, const SlabGroup& group, const LineBars& bars) {
+  if (group.First().IsArc()) return AddLine(e, bars, group.freeLength, {true, true});
+  for (std::size_t i = 0; i < 4; ++i) AddBeside(e, group.First(), i, group.freeEdges[i], bars);
+}
+
+void AddAlongCarriedEdges(TakeoffEngineState& e, const SlabGroup& group) {
+  constexpr Mm kLong = 1000;
+  constexpr int kThin = 14, kThicker = 16;
+  const int word = group.Section().supportEdgeBars;
+  const Panel& panel = group.First();
+  const auto bars = [&](int diameter) { return LineBars{diameter, word / 100, kCarrierBar, Length(e, kCarrierAnchorage, diameter)}; };
+  if (panel.IsArc()) {
+    const bool held = panel.edges[0].IsHeld();
+    if (group.OfCantilever()) AddLine(e, bars(word % 100), panel.arc.chord, {held, held});
+    return;
+  }
+  for (std::size_t i = 0; i < 4; ++i) {
+    const auto isLong = [&](std::size_t edge) { return panel.edges[edge % 4].length > kLong; };
+    const bool thicker = group.Cantilever() && group.Shape() != kTriangularSlab && isLong(i) && isLong(i + 1) && isLong(i + 3);
+    AddBeside(e, panel, i, group.carriedEdges[i], bars(thicker && word % 100 < kThin ? kThicker : word % 100));
+  }
+}
+
+// ---- the strip
+
+struct Strip {
+  explicit Strip(const SlabSectionRecord& section);
+  struct Band {
+    Mm width, depth;
+  };
+  std::array<Band, 2> bands;
+  StirrupBars stirrups;
+  std::array<int, 2> barsAlong;  // number * 100 + diameter
+  int ties;
+  Mm tiePitch;
+};
+
+Strip::Strip(const SlabSectionRecord& section) {
+  const auto& bars = section.barCode[0];
+  const auto& sizes = section.barPitch[0];
+  for (std::size_t i = 0; i < 2; ++i) bands[i] = {WithinReach(bars[2][i]), WithinReach(sizes[2][i])};
+  stirrups = StirrupsOf(std::bit_cast<BarWord>(bars[2][2]), std::bit_cast<PieceWord>(sizes[2][2]), sizes[3][1]);
+  barsAlong = {bars[3][0], bars[3][1]};
+  ties = bars[3][2];
+  tiePitch = WithinReach(sizes[3][2]);
+}
+
+void AddStripFormwork(TakeoffEngineState& e, const SlabGroup& group, const Strip& strip) {
+  for (int kind = 1; IsFormwork(kind); ++kind) {
+    const auto isFormed = [&](const Panel* panel) { return panel->slab->record->sideFormwork == kind; };
+    const int panels = static_cast<int>(std::ranges::count_if(group.panels, isFormed));
+    group.ForEachFreeEdge([&](Mm length, int edges) {
+      for (const Strip::Band& band : strip.bands) AddFace(e, kind, 2 * panels * edges, band.depth, length);  // on both sides
+      AddFace(e, kind, panels * edges, strip.bands[1].width, length);
+    });
+  }
+}
+
+void AddStripBars(TakeoffEngineState& e, const SlabGroup& group, const Strip& strip) {
+  constexpr int kTieShape = 37;
+  const int stock = StockFromSize(e.options);
+  const int stirrups = CountAtPitch(group.freeLength, strip.stirrups.pitch, kZoneBars);
+  if (auto row = StirrupRow(e.spec, strip.stirrups, stirrups, e.group.count, stock); row && row->metres != 0) {
+    if (row->nameCode == kStirrup) row->nameCode = kStripStirrup;
+    e.rows.AddBar() = *row;
+  }
+  for (const int bars : strip.barsAlong)
+    AddAlongFreeEdges(e, group, {bars % 100, bars / 100, kStripBar, Length(e, kStripAnchorage, bars % 100, false)});
+  BarPart tie;
+  tie.code = FindDiameterIndex(strip.ties % 100, 0, e.spec);
+  tie.members = e.group.count;
+  tie.length = strip.bands[0].width != 0 ? strip.bands[0].width : strip.bands[1].width;
+  tie.perMember = WithinReach(std::int64_t{strip.ties / 100} * CountAtPitch(group.freeLength, strip.tiePitch, kZoneBars));
+  tie.nameCode = kTie;
+  tie.positionCode = kTieShape;
+  tie.metres = BarMetres(tie, StockRule::PerBar, stock);
+  if (tie.code != 0 && tie.metres != 0) e.rows.AddBar() = tie;
+}
+
+}  // namespace
+
+void AddEdgeBars(TakeoffEngineState& e, const SlabGroup& group, std::size_t set) {
+  const int bars = group.OfCantilever() ? int{group.Section().barPitch[set][0][2]} : 0;
+  AddAlongFreeEdges(e, group, {bars % 100, bars / 100, kEdgeBar, Length(e, kEdgeAnchorage, bars % 100)});
+  if (set == 0) AddAlongCarriedEdges(e, group);
+}
+
+bool HasEdgeStrip(const SlabGroup& group) {
+  return group.OfCantilever() && group.Section().gridBarPitch != 0 && group.freeLength != 0;  // that word tells its tally group
+}
+
+void AddEdgeStrip(TakeoffEngineState& e, const SlabGroup& group) {
+  const Strip strip(group.Section());
+  if (e.run.materials.concrete) {
+    group.ForEachFreeEdge([&](Mm length, int edges) {
+      for (const Strip::Band& band : strip.bands) AddBox(e, edges * e.group.count, band.width, band.depth, length);
+    });
+  }
+  if (e.run.materials.formwork) AddStripFormwork(e, group, strip);
+  if (e.run.materials.bars) AddStripBars(e, group, strip);
+}
+
+}  // namespace slabs

@@ -1,0 +1,238 @@
+#include "takeoffcalc/slab/slab_panel.h"
+
+#include <cstdlib>
+#include <tuple>
+
+#include "common/takeoff/bar_sizes.h"
+#include "common/takeoff/slab_edges.h"
+
+namespace slabs {
+namespace {
+
+using enum Edge::Condition;
+
+Band LevelsOf(const PlacedSlab& slab) { return {slab.top, slab.top - slab.thickness}; }
+
+// ---- members that carry an edge
+
+struct Carrier {
+  const Outline* outline;
+  Mm width;
+  Band levels;
+  int rate = 0;  // of a sloping beam: its length to that in the plan, in ten thousandths; 0: it is level
+  bool footing = false, builtUp = false;
+};
+
+Edge::Condition ConditionAt(const PlacedSlab& slab, const Carrier& carrier) {
+  constexpr Mm kStep = 30;
+  if (slab.carriesColumns) return kFoundation;
+  if (carrier.footing) return kBesideMember;
+  if (carrier.levels.top < slab.top + kStep) return carrier.builtUp ? kOnBuildout : kOnMember;
+  return LevelsOf(slab).bottom < carrier.levels.bottom + kStep ? kBelowMember : kBesideMember;
+}
+
+// Those near the slab, in the order of the search: beams, continuous footings, walls
+std::vector<Carrier> CarriersNear(const PlacedSlab& slab, const StoreyMembers& storey) {
+  std::vector<Carrier> carriers;
+  const Box near = Widened(BoxOf(slab.corners), kPlanMargin, kPlanMargin);
+  const Band levels = LevelsOf(slab);
+  const auto add = [&](const Carrier& carrier) {
+    if (carrier.outline->Exists() && OverlapOrTouch(carrier.outline->box, near) && BandOverlap(carrier.levels, levels) != 0)
+      carriers.push_back(carrier);
+  };
+  for (const PlacedBeam& beam : storey.beams) {
+    constexpr int kLevel = 10000;
+    const int rate = beam.record->extensionRate;
+    const bool builtUp = beam.above != 0 && beam.record->buildoutMode == 0;
+    add({&beam.outline, beam.sizes.WidthInForce(), BandAtSlabs(beam), rate == kLevel ? 0 : std::max(rate, 0), false, builtUp});
+  }
+  for (const PlacedStrip& strip : storey.strips) {
+    const bool atStem = levels.bottom >= strip.baseTop && strip.top >= levels.top;
+    add({atStem ? &strip.stem : &strip.base, WithinReach(strip.section->stemWidth), {strip.top, strip.bottom}, 0, true, false});
+  }
+  for (const PlacedWall& wall : storey.walls) add({&wall.outline, wall.thickness, {wall.top, wall.top - wall.height}});
+  return carriers;
+}
+
+bool LiesAt(const Outline& member, Segment edge) {  // a rectangle ends at the faces of its members
+  constexpr Mm kGap = 20, kUnit = 5;
+  if (member.cls != ClassifySegment(edge)) return false;
+  const bool horizontal = member.cls == LineClass::Horizontal;
+  return OverlapOrTouch(Widened(member.box, horizontal ? -kUnit : kGap, horizontal ? kGap : -kUnit), BoxOf(std::array{edge.a, edge.b}));
+}
+
+// ---- panels beside each other
+
+struct Place {  // a slab between the axes around it
+  const PlacedSlab* slab;
+  std::vector<Point> corners;
+  Box box;
+  Segment EdgeAt(std::size_t i) const { return OrderSegmentEnds({corners[i], corners[(i + 1) % corners.size()]}); }
+};
+
+Place PlaceOf(const PlacedSlab& slab) {
+  Place place{&slab, slab.corners, {}};
+  if (slab.shape == kRectangularSlab) {
+    const auto& axes = slab.record->reference;
+    const Point low{ToMm(axes[0]), ToMm(axes[1])}, high{ToMm(axes[2]), ToMm(axes[3])};
+    place.corners = {low, {high.x, low.y}, high, {low.x, high.y}};
+  }
+  place.box = BoxOf(place.corners);
+  return place;
+}
+
+bool Covers(Segment line, Segment edge) {
+  constexpr Mm kUnit = 5;
+  const AxisFrame frame(line);
+  const Point a = frame.To(line.a), b = frame.To(line.b);
+  return std::ranges::all_of(std::array{edge.a, edge.b}, [&](Point end) {
+    const Point p = frame.To(end);
+    return std::abs(p.y - a.y) <= kUnit && p.x >= a.x - kUnit && p.x <= b.x + kUnit;
+  });
+}
+
+// ---- one panel
+
+class Builder {
+ public:
+  Builder(const Place& place, const StoreyMembers& storey, const EstimationSpec& spec)
+      : place_(place), slab_(*place.slab), storey_(storey), spec_(spec), corners_(slab_.corners), count_(corners_.size()) {
+    panel_.slab = place.slab;
+    panel_.place = place.box;
+  }
+  Panel Arc();
+  Panel Polygon(const std::vector<Place>& all);
+
+ private:
+  bool Rectangle() const { return slab_.shape == kRectangularSlab; }
+  Segment EdgeAt(std::size_t i) const { return {corners_[i], corners_[(i + 1) % count_]}; }
+  Edge& Opposite(std::size_t i) { return panel_.edges[(i + 2) % 4]; }
+  void FindCarriers();
+  void Measure();
+  void JoinNeighbours(const std::vector<Place>& all);
+  void OrderEdges();
+
+  Panel panel_;
+  const Place& place_;
+  const PlacedSlab& slab_;
+  const StoreyMembers& storey_;
+  const EstimationSpec& spec_;
+  std::vector<Point> corners_;  // at the faces of the members
+  std::size_t count_;
+  std::array<int, 4> rate_{};
+};
+
+Panel Builder::Arc() {
+  const ArcCarriers carriers = ArcCarriersOf(slab_, storey_.beams);
+  panel_.arc = MeasureArc(slab_, carriers);
+  const auto edge = [&](const PlacedBeam* beam) {
+    if (!beam) return Edge{};
+    const Carrier carrier{
+        &beam->outline, beam->sizes.WidthInForce(), BandAtSlabs(*beam), 0, false, beam->above != 0 && beam->record->buildoutMode == 0};
+    return Edge{0, carrier.width, ConditionAt(slab_, carrier)};
+  };
+  panel_.edges.fill(edge(carriers.arc));
+  panel_.edges[2] = edge(carriers.chord);
+  return panel_;
+}
+
+void Builder::FindCarriers() {
+  const std::vector<Carrier> carriers = CarriersNear(slab_, storey_);
+  std::array<bool, 4> found{};
+  std::vector<const Outline*> outlines;
+  for (const Carrier& carrier : carriers) {
+    outlines.push_back(carrier.outline);
+    for (std::size_t i = 0; i < count_; ++i) {
+      const Segment edge = OrderSegmentEnds(EdgeAt(i));
+      if (found[i] || !(Rectangle() ? LiesAt(*carrier.outline, edge) : LiesAlong(*carrier.outline, edge))) continue;
+      found[i] = true;
+      panel_.edges[i] = {0, carrier.width, ConditionAt(slab_, carrier)};
+      rate_[i] = carrier.rate;
+      break;
+    }
+  }
+  const bool all = std::ranges::count(found, true) == static_cast<std::ptrdiff_t>(count_);
+  for (std::size_t i = 0; i < count_; ++i) {
+    if (found[i] && (count_ == 3 ? !all : !found[(i + 2) % 4])) panel_.edges[i].condition = kCantilevers;
+  }
+  if (!Rectangle()) corners_ = CornersAtFaces(corners_, outlines, kFarthest);
+}
+
+void Builder::Measure() {
+  if (Rectangle()) {  // opposite edges slope alike
+    for (const std::size_t i : {0u, 1u}) {
+      int &one = rate_[i], &other = rate_[i + 2];
+      one = other = one != 0 && other != 0 ? (one + other) / 2 : std::max(one, other);
+    }
+  }
+  std::array<double, 4> slope;
+  for (std::size_t i = 0; i < 4; ++i) slope[i] = rate_[i] == 0 ? 1 : rate_[i] / 10000.0;
+  for (std::size_t i = 0; i < count_; ++i) panel_.edges[i].length = RoundHalfUp(SegmentLength(EdgeAt(i)) * slope[i]);
+  if (slab_.shape == kTriangularSlab || slab_.shape == kQuadrilateralSlab) panel_.trapezoid = TrapezoidOf(corners_, slope);
+}
+
+void Builder::JoinNeighbours(const std::vector<Place>& all) {
+  constexpr int kStepLimit = 4418;
+  const BendLimit limit = BendLimitOf(spec_, kStepLimit);
+  const bool plain = slab_.shape > kArcSlab;
+  for (const Place& other : all) {
+    if (other.slab == &slab_ || !OverlapOrTouch(other.box, place_.box)) continue;
+    const bool sameSection = other.slab->record->section == slab_.record->section && other.slab->shape != kArcSlab;
+    const Mm step = slab_.top - other.slab->top;
+    for (std::size_t i = 0; i < count_; ++i) {
+      Edge& edge = panel_.edges[i];
+      const Segment own = place_.EdgeAt(i), free = OrderSegmentEnds(EdgeAt(i));
+      for (std::size_t j = 0; j < (other.corners.size() == 2 ? 1 : other.corners.size()) && edge.condition != kGoesOn; ++j) {
+        const Segment theirs = other.EdgeAt(j);
+        const bool alike = sameSection && own == theirs && (Rectangle() || edge.carrier == 0) && BarRunsOn(limit, edge.carrier, step);
+        if (alike || (!plain && edge.condition == kFree && step == 0 && Covers(theirs, free))) edge.condition = kGoesOn;
+      }
+    }
+  }
+  for (std::size_t i = 0; Rectangle() && i < 4; ++i) {
+    if (panel_.edges[i].condition == kCantilevers && Opposite(i).condition == kGoesOn) panel_.edges[i].condition = kOnMember;
+  }
+}
+
+void Builder::OrderEdges() {
+  auto& edges = panel_.edges;
+  const auto before = [](const Edge& a, const Edge& b) {
+    return std::tuple(-a.length, a.condition, a.carrier) < std::tuple(-b.length, b.condition, b.carrier);
+  };
+  if (count_ == 3) {
+    std::sort(edges.begin(), edges.begin() + 3, before);
+    edges[3] = {0, edges[2].carrier, edges[2].condition};
+    return;
+  }
+  for (const std::size_t i : {0u, 1u}) {
+    if (before(edges[i + 2], edges[i])) std::swap(edges[i], edges[i + 2]);
+  }
+  if (edges[0].length < edges[1].length) std::rotate(edges.begin(), edges.begin() + 1, edges.end());
+}
+
+Panel Builder::Polygon(const std::vector<Place>& all) {
+  FindCarriers();
+  Measure();
+  JoinNeighbours(all);
+  OrderEdges();
+  panel_.turned = BarsAreTurned(slab_);
+  return panel_;
+}
+
+}  // namespace
+
+std::vector<Panel> PanelsOf(const StoreyMembers& storey, const EstimationSpec& spec) {
+  std::vector<Place> places;
+  for (const PlacedSlab& slab : storey.slabs) places.push_back(PlaceOf(slab));
+  std::vector<Panel> panels;
+  for (const Place& place : places) {
+    const int shape = place.slab->shape;
+    const bool known = (shape >= kRectangularSlab && shape <= kArcSlab) || shape == kPlainTriangle || shape == kPlainQuadrilateral;
+    if (!known || place.slab->record->shapeAndDummy % 256 != 0) continue;
+    Builder builder(place, storey, spec);
+    panels.push_back(shape == kArcSlab ? builder.Arc() : builder.Polygon(places));
+  }
+  return panels;
+}
+
+}  // namespace slabs

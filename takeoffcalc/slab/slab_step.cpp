@@ -1,0 +1,148 @@
+#include "takeoffcalc/slab/slab_step.h"
+
+#include "common/takeoff/grid_codes.h"
+#include "common/takeoff/slab_buildout.h"
+#include "takeoffcalc/buildout/buildout.h"
+#include "takeoffcalc/engine/progress.h"
+#include "takeoffcalc/engine/step_frame.h"
+#include "takeoffcalc/slab/slab_group.h"
+
+namespace slabs {
+namespace {
+
+using Options = TakeoffOptions;
+
+int ConcreteKind(const TakeoffEngineState& e, const PlacedSlab& slab) {
+  if (slab.record->concreteKind != 0) return slab.record->concreteKind;
+  return e.keyPlan.concrete[slab.carriesColumns ? 0 : e.storey - 1];
+}
+
+int PositionKind(const SlabGroup& group) {
+  switch (group.Shape()) {
+    case kTriangularSlab: return 704;
+    case kQuadrilateralSlab: return 705;
+    case kArcSlab: return 706;
+    default: return group.kind == kPlainSlab ? 700 : group.Cantilever() ? 701 : 0;
+  }
+}
+
+// The openings and voids of a storey's slabs
+class SlabBuildouts : public buildout::BuildoutKind {
+ public:
+  SlabBuildouts(const TakeoffEngineState& e, const std::vector<PlacedSlab>& slabs) : e_(e), slabs_(slabs) {}
+  char MessageLetter() const override { return 'S'; }
+  std::vector<buildout::Member> Members() override;
+  void FillSheet(std::size_t member, BuildoutSheet& sheet) override;
+
+ private:
+  const TakeoffEngineState& e_;
+  const std::vector<PlacedSlab>& slabs_;
+};
+
+std::vector<buildout::Member> SlabBuildouts::Members() {
+  std::vector<buildout::Member> members;
+  const int first = e_.project->Block<SlabPlacementRecord>(e_.storey).range.first;
+  for (const PlacedSlab& slab : slabs_) {
+    const SlabPlacementRecord& record = *slab.record;
+    const bool built = record.buildoutKind != 0 || record.buildoutSize[0] != 0 || record.buildoutSize[1] != 0 || record.voidPitch != 0;
+    members.push_back({first + slab.place, (record.buildoutFlags.flags & 1) != 0, built});
+  }
+  return members;
+}
+
+void SlabBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
+  const PlacedSlab& slab = slabs_[member];
+  const int storeyKind = e_.keyPlan.concrete[e_.storey - 1];
+  const int strength = storeyKind >= 1 && storeyKind <= 8 ? e_.strengths[static_cast<std::size_t>(storeyKind)] : 0;
+  BuildSlabLines(BuildoutOf(slab, {ConcreteKind(e_, slab), strength}), e_.spec, sheet);
+}
+
+class SlabModule : public MemberModule {
+ public:
+  explicit SlabModule(TakeoffEngineState& e)
+      : e_(e), buildoutFiles_(e.progress ? e.progress->BoxOwner() : 0, PathOf(e.folder, "F-S.DAT"), PathOf(e.folder, "F-TRN.DAT")) {}
+  const StepTraits& Traits() const override {
+    static constexpr StepTraits kTraits{EngineStatus::Slabs, Options::KindPending + 6, kKeys, kKeys - 2, 3, "床版", 0};
+    return kTraits;
+  }
+  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[6] >= 2; }
+  idx_xx& Index() override { return index_; }
+  StoreyRange LoadStorey(int storey) override;
+  void BuildMembers(std::vector<MemberRow>& members) override;
+  void TakeoffGroup(std::span<const MemberRow> members) override;
+  void StoreyDone(int storey) override {
+    (void)storey;
+    SlabBuildouts buildouts(e_, storey_.slabs);
+    buildout::RunBuildoutPass(e_, buildouts, buildoutFiles_);
+  }
+
+ private:
+  static constexpr int kKeys = 21;  // the last two tell the place on the grid
+  TakeoffEngineState& e_;
+  StoreyMembers storey_;
+  std::vector<Panel> panels_;
+  idx_us index_;
+  BuildoutFiles buildoutFiles_;
+};
+
+StoreyRange SlabModule::LoadStorey(int storey) {
+  const StoreyRange range = e_.project->Block<SlabPlacementRecord>(storey).range;
+  if (range.InUse() <= 0) return range;
+  storey_ = MembersOf(*e_.project, storey);
+  panels_ = PanelsOf(storey_, e_.spec);
+  return range;
+}
+
+void SlabModule::BuildMembers(std::vector<MemberRow>& members) {
+  for (std::size_t i = 0; i < panels_.size(); ++i) {
+    const Panel& panel = panels_[i];
+    const auto& [first, second, third, fourth] = panel.edges;
+    const ArcSlab& arc = panel.arc;
+    std::array sizes{
+        first.length, second.length, third.length, fourth.length, panel.trapezoid.base, panel.trapezoid.sides[0], panel.trapezoid.sides[1]};
+    if (panel.IsArc()) sizes = {arc.length, arc.chord, arc.rise, arc.radius, arc.axisChord, arc.axisRise, arc.inset};
+    const Box place = panel.place;
+    // clang-format off
+    members.push_back({panel.slab->place, {
+        static_cast<int>(i),
+        ConcreteKind(e_, *panel.slab), panel.slab->record->section, panel.slab->shape,
+        sizes[0], sizes[1], sizes[2], sizes[3], sizes[4], sizes[5], sizes[6],
+        first.carrier, second.carrier, third.carrier, fourth.carrier,
+        first.condition, second.condition, third.condition, fourth.condition,
+        panel.turned,
+        GridCode(e_.keyPlan.y, place.low.y / 5, place.high.y / 5),
+        GridCode(e_.keyPlan.x, place.low.x / 5, place.high.x / 5)}});
+    // clang-format on
+  }
+}
+
+void SlabModule::TakeoffGroup(std::span<const MemberRow> members) {
+  std::vector<const Panel*> panels;
+  for (const MemberRow& member : members) panels.push_back(&panels_[static_cast<std::size_t>(member.key[0])]);
+  const SlabGroup group(panels);
+  const SlabSectionRecord& section = group.Section();
+  BeginBlock(e_, section.tallyGroup, members[0].key[1], section.name.view());
+  e_.csv.SetSection(section.name.view());
+  e_.group.positionKind = PositionKind(group);
+  AddConcrete(e_, group);
+  DeductFootings(e_, group, storey_.pads);
+  AddFormwork(e_, group);
+  AddBars(e_, group);
+  e_.out->EmitMemberResult(kKeys);
+
+  if (!HasEdgeStrip(group) || e_.Stopped()) return;
+  BeginBlock(e_, section.gridBarPitch, e_.group.concreteKind, section.name.view());
+  AddEdgeStrip(e_, group);
+  constexpr int kMark = 192;
+  e_.rows.Head(0) = {"端部雑", kMark, 0};
+  e_.out->EmitMemberResult();
+}
+
+}  // namespace
+
+void TakeoffSlabs(TakeoffEngineState& e) {
+  SlabModule module(e);
+  RunStep(e, module);
+}
+
+}  // namespace slabs
