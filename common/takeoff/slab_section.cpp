@@ -7,6 +7,7 @@ namespace takeoff {
 PitchedBars PitchedBarsOf(int diameters, int pitch) {
   PitchedBars bars{std::max(diameters, 0) / 100, std::max(diameters, 0) % 100, WithinReach(pitch)};
   if (bars.first == 0) std::swap(bars.first, bars.second);
+  if (bars.second == bars.first) bars.second = 0;
   return bars;
 }
 
