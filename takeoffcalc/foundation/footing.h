@@ -7,8 +7,9 @@ namespace foundation {
 
 using namespace engine;
 
-constexpr int kFormworkKind = 1;  // of all faces of footings
-constexpr int kStripFamily = 2;   // of a neighbour: family * 256 + section
+constexpr int kFormworkKind = 1;                 // of all faces of footings
+constexpr int kPadFamily = 1, kStripFamily = 2;  // a neighbour is family * 256 + section, as a beam's section word
+inline Mm SizeOf(const I32& mm) { return std::max(WithinReach(mm), 0); }
 inline double SquareMetres(Mm width, Mm height) { return width * 0.001 * height * 0.001; }
 
 // Faces that are steep enough, or all of them, as the specification says

@@ -20,6 +20,7 @@ struct Footing {
 };
 
 struct PadGroup {
+  explicit PadGroup(std::span<const Footing> footings);
   std::span<const Footing> footings;
   const IsolatedFootingSectionRecord& section;
   int shape;

@@ -186,6 +186,22 @@ void AddTopFormwork(TakeoffEngineState& e, const PadGroup& group, Head head, int
 
 }  // namespace
 
+PadGroup::PadGroup(std::span<const Footing> equal)
+    : footings(equal),
+      section(*equal[0].placed->section),
+      shape(section.shape),
+      cuts(CornerCuts(section.cutX, section.cutY)),
+      a(SizeOf(section.sizeX)),
+      b(SizeOf(section.sizeY)),
+      height(SizeOf(section.baseHeight)),
+      slope(SizeOf(section.slopeHeight)) {
+  const bool hasCuts = cuts[0] != CornerCut{};
+  if ((shape == kCutCorners || shape == kNotchedCorners) && !hasCuts) shape = kRectangle;
+  const double top = section.cutX[1] * 0.001, offset = section.cutX[0] * 0.001;  // of a trapezoid
+  area = std::max(SectionArea(shape, a * 0.001, b * 0.001, top, cuts), 0.0);
+  perimeter = std::max(SectionPerimeter(shape, a * 0.001, b * 0.001, top, offset, cuts), 0.0);
+}
+
 TopFaces FacesAbove(const EstimationSpec& spec, const PadGroup& group, Head head) {
   if (group.area == 0) return {};
   if (group.slope == 0) {

@@ -74,23 +74,7 @@ void PadModule::TakeoffGroup(std::span<const MemberRow> members) {
   BeginBlock(e_, section.tallyGroup, members[0].key[1], section.name.view());
   e_.csv.SetSection(section.name.view());
 
-  const auto size = [](const I32& mm) { return std::max(WithinReach(mm), 0); };
-  PadGroup group{footings,
-                 section,
-                 section.shape,
-                 CornerCuts(section.cutX, section.cutY),
-                 size(section.sizeX),
-                 size(section.sizeY),
-                 size(section.baseHeight),
-                 size(section.slopeHeight),
-                 0,
-                 0};
-  const bool hasCuts = group.cuts[0] != CornerCut{};
-  if ((group.shape == kCutCorners || group.shape == kNotchedCorners) && !hasCuts) group.shape = kRectangle;
-  const double a = group.a * 0.001, b = group.b * 0.001, top = section.cutX[1] * 0.001, offset = section.cutX[0] * 0.001;
-  group.area = std::max(SectionArea(group.shape, a, b, top, group.cuts), 0.0);
-  group.perimeter = std::max(SectionPerimeter(group.shape, a, b, top, offset, group.cuts), 0.0);
-
+  const PadGroup group(footings);
   AddBaseConcrete(e_, group);
   AddSideFormwork(e_, group);
   DeductSlabs(e_, group, storey_.slabs);

@@ -47,17 +47,22 @@ std::vector<Face> FacesBetween(const StripGroup& group, const Piece& piece, cons
   return faces;
 }
 
-void AddJoint(TakeoffEngineState& e, const Joint& joint, int count) {
+double AreaOf(const std::vector<Face>& faces) {
   double area = 0;
-  for (const Face& face : joint.faces) area += SquareMetres(RoundToTens(face.length), RoundToTens(face.height));
-  const Face first{RoundToTens(joint.faces[0].length), RoundToTens(joint.faces[0].height)};
+  for (const Face& face : faces) area += SquareMetres(face.length, face.height);
+  return area;
+}
+
+void AddJoint(TakeoffEngineState& e, const Joint& joint, int count) {
+  const Face first = joint.faces[0];
   const bool single = joint.faces.size() == 1;
-  if (!e.rows.AddFormwork({kFormworkKind, -count, single ? first.length : 0, single ? first.height : 0, -count * area})) return;
+  if (!e.rows.AddFormwork({kFormworkKind, -count, single ? first.length : 0, single ? first.height : 0, -count * AreaOf(joint.faces)}))
+    return;
   e.rows.NameDeduction(Column::Formwork, joint.name, 0);
   if (single) return;
   FormulaText text(e.rows.formwork.back().m2);
   for (std::size_t i = 0; i < joint.faces.size(); ++i)
-    text.Text(i == 0 ? "(" : "+").Metres(RoundToTens(joint.faces[i].length)).Times().Metres(RoundToTens(joint.faces[i].height));
+    text.Text(i == 0 ? "(" : "+").Metres(joint.faces[i].length).Times().Metres(joint.faces[i].height);
   text.Text(")").Count(count).Flush(e, Column::Formwork);
 }
 
@@ -116,7 +121,7 @@ void AddPad(const Piece& piece, const PlacedPad& pad, const std::vector<Box>& co
   const Mm padTop = pad.bottom + WithinReach(pad.section->baseHeight);
   const Box box = Along(piece, pad.box);
   const Range along = AlongX(box);
-  Overlaps overlaps(work, {256 + pad.record->section, pad.section->name.view()});
+  Overlaps overlaps(work, {kPadFamily * 256 + pad.record->section, pad.section->name.view()});
   if (piece.placed->hasBase && padTop < base.band.top) {
     const Box part = Along(piece, base.outline.box);
     if (overlaps.Across(AcrossY(part), AcrossY(box)))
@@ -204,10 +209,10 @@ void DeductJoiningStrips(TakeoffEngineState& e, const StripGroup& group) {
   for (const Piece* piece : group.pieces) {
     for (const Piece& other : group.layer.pieces) {
       if (!AreSquare(*piece, other) || !OverlapOrTouch(piece->reach, other.reach)) continue;
-      Joint joint{other.placed->record->section, other.Section().name.view(), FacesBetween(group, *piece, other)};
-      double area = 0;
-      for (const Face& face : joint.faces) area += SquareMetres(face.length, face.height);
-      if (area > e.spec.jointDeductionLimit[0]) work.Add(joint);
+      std::vector<Face> faces = FacesBetween(group, *piece, other);
+      if (AreaOf(faces) <= e.spec.jointDeductionLimit[0]) continue;
+      for (Face& face : faces) face = {RoundToTens(face.length), RoundToTens(face.height)};
+      work.Add({other.placed->record->section, other.Section().name.view(), std::move(faces)});
     }
   }
   if (work.Empty()) return;

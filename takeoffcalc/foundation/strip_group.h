@@ -15,9 +15,10 @@ struct StripGroup {
   std::span<const Piece* const> pieces;
   const Layer& layer;
   Mm baseLength, stemLength;  // the stem ends at the columns, which are thicker in the ground
-  Mm baseHeight, haunchHeight, stemHeight;
-  Mm baseWidth, stemWidth;
-  bool slopesFormed;  // the sides of the haunch take formwork
+  bool slopesFormed;          // the sides of the haunch take formwork
+  Mm baseHeight = First().tiers[kBaseTier].Height(), haunchHeight = First().tiers[kHaunchTier].Height();
+  Mm stemHeight = First().tiers[kStemTier].Height();
+  Mm baseWidth = SizeOf(Section().baseWidth), stemWidth = First().stemWidth;
 
   const Piece& First() const { return *pieces[0]; }
   const ContinuousFootingSectionRecord& Section() const { return First().Section(); }

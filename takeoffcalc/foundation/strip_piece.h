@@ -23,7 +23,7 @@ struct End {
 struct Tier {  // base, haunch and stem stand on one another
   Outline outline;
   Band band;  // empty: there is none
-  Mm Height() const { return band.top - band.bottom; }
+  Mm Height() const { return std::max(band.top - band.bottom, 0); }
 };
 enum Tiers { kBaseTier, kHaunchTier, kStemTier, kTiers };
 

@@ -44,13 +44,13 @@ void StripModule::BuildMembers(std::vector<MemberRow>& members) {
     Mm stem = piece.Length(kStemTier);
     for (const End& end : piece.ends) stem -= end.meets == End::kColumn ? WithinReach(e_.keyPlan.columnThickening) : 0;
     const auto& [start, end] = piece.ends;
-    const auto runsOn = [](const End& at) { return 10 * !at.topRunsOn + !at.haunchRunsOn; };
+    const auto stops = [](const End& at) { return 10 * !at.topRunsOn + !at.haunchRunsOn; };
     // clang-format off
     members.push_back({piece.placed->place, {
         static_cast<int>(i),
         kind, record.section, static_cast<int>(piece.placed->base.cls),
         piece.Length(kBaseTier), std::max(stem, 0),
-        start.width, end.width, start.NextSection(), end.NextSection(), runsOn(start), runsOn(end),
+        start.width, end.width, start.NextSection(), end.NextSection(), stops(start), stops(end),
         start.baseWidth, end.baseWidth, start.carrierWidth, end.carrierWidth, start.meets * 10 + end.meets, piece.stemWidth,
         GridCode(e_.keyPlan.y, record.axis[1], record.axis[3]),
         GridCode(e_.keyPlan.x, record.axis[0], record.axis[2])}});
@@ -68,17 +68,7 @@ void StripModule::TakeoffGroup(std::span<const MemberRow> members) {
   BeginBlock(e_, section.tallyGroup, members[0].key[1], section.name.view());
   e_.csv.SetSection(section.name.view());
 
-  const auto size = [](const I32& mm) { return std::max(WithinReach(mm), 0); };
-  StripGroup group{pieces,
-                   layer_,
-                   baseLength,
-                   stemLength,
-                   size(section.baseThickness),
-                   size(section.haunchHeight),
-                   size(section.stemHeight),
-                   size(section.baseWidth),
-                   first.stemWidth,
-                   false};
+  StripGroup group{pieces, layer_, baseLength, stemLength, false};
   group.slopesFormed = SlopeTakesFormwork(e_.spec, group.haunchHeight, group.SlopeRun());
 
   AddConcrete(e_, group);

@@ -125,6 +125,10 @@ TEST_F(FootingTest, IsolatedFootingsAreTakenOffToTheLastBar) {
   EXPECT_EQ(project.Rows(), (Rows{"F1|1,4,2000,1500,600=7.20|1,8,2000,600=9.60|2:4*11*(1900+0+0+0)=83.60 9/39 w0",
                                   "||1,8,1500,600=7.20|2:4*14*(1400+0+0+0)=78.40 11/38 w0"}));
   EXPECT_EQ(project.Lines(), "101 101, 0 0, 500 1, 0 0, 200 2, 200 3, 600 0, 300 1, ");
+  const auto sum = project.Get<TakeoffSubtotalRecord>("D-MID.DAT");
+  EXPECT_DOUBLE_EQ(sum.concreteVolume, 7.20);
+  EXPECT_DOUBLE_EQ(sum.formworkArea, 16.80);
+  EXPECT_DOUBLE_EQ(sum.bars[1], 162.00);
   const std::string csv = project.Text("conc_a.csv"), line = "1,基礎階,4,独立基礎,  1,F1,2.000*1.500*0.600,,,,\r\n";
   EXPECT_TRUE(csv.starts_with(line)) << csv;
   EXPECT_EQ(csv.size(), 4 * line.size());
