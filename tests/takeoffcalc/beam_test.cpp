@@ -386,6 +386,24 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
   }
 }
 
+TEST_F(BeamTest, SlabsThatLieOnFootingsCoverLessOfABeam) {
+  PlaceSmallBuilding(project);
+  project.Register(kSectionFiles[2], WithoutBars(1, {400}, {800}));
+  PlaceColumns(1);
+  BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
+  beam.sectionWord = 3 * 256 + 1;
+  beam.level = 60;
+  project.Place(kBeamFile, 1, beam);
+  SlabPlacementRecord slab = SlabBetween(0, 0, 1200, 1200);
+  const int record = project.Place(kSlabFile, 1, slab);
+  for (const auto& [level, joint] : {std::pair{40, "5400"}, {0, "4000"}}) {  // 700 mm over each footing
+    slab.level = level;
+    project.Put("U-S.DAT", record, slab);
+    Run();
+    EXPECT_TRUE(project.Rows().at(1).starts_with(Format("S1||1,-1,%s,150=", joint))) << project.Rows().at(1);
+  }
+}
+
 TEST_F(BeamTest, ThePostCastPartMayHaveATallyOfItsOwn) {
   BeamSectionRecord section = GirderSection();
   section.stirrups[0][0] = {};
