@@ -56,14 +56,15 @@ constexpr Arrangement kArrangements[] = {{"", 0},
 
 }  // namespace
 
-Cad_7g::Cad_7g(Dialog& host, PlanWindow& plan, const plan::Beam* one) : BuildoutPanel(host, plan, IDD_DIALOG_7G), one_(one) {}
+Cad_7g::Cad_7g(Dialog& host, PlanWindow& plan, const plan::Beam* one)
+    : BuildoutPanel(host, plan, IDD_DIALOG_7G), one_(one ? std::optional(*one) : std::nullopt) {}
 
 void Cad_7g::ShowSpec() {
   for (int face = 0; face < 4; ++face) ShowFace(face, state_.placement.beam.buildoutThickness[face]);
   Enable(kLength, false);
   if (one_) SetText(kLength, Format("%5d", plan::BeamLength(*one_)));
-  Show(105, one_);
-  Show(kLength, one_);
+  Show(105, one_.has_value());
+  Show(kLength, one_.has_value());
   ShowSides();
   ShowSection(0, 0);
 }

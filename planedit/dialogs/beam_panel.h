@@ -18,7 +18,7 @@ class Cad_7g : public BuildoutPanel {
  private:
   void ShowSides();
   void ShowFormwork();
-  const plan::Beam* const one_;
+  const std::optional<plan::Beam> one_;  // as it was when this was opened
 };
 
 class Cad_7gs : public ui::Dialog {

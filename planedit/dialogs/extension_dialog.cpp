@@ -47,7 +47,7 @@ const Rules kRules = {
     .report = {UM_SUBDIALOG_DONE, 0},
     .sent = true};
 
-std::string Metres(double mm) { return Format("%7.1f", mm); }
+std::string Millimetres(double mm) { return Format("%7.1f", mm); }
 int Tenths(double mm) { return static_cast<int>(mm * 10 + 1e-6); }
 double Rounded(double mm) { return std::floor(mm * 10 + 0.5) * 0.1; }
 int RateWord(double rate) { return ParseDigitsWithoutPoint(Format("%.4f", rate)); }
@@ -83,13 +83,13 @@ void Cad_74::ShowSpec() {
 
   const int rate = placement.beam.extensionRate;
   const double length = plan::SegmentLength(state_.picked.FirstTwo()), longer = Rounded(length * rate * 0.0001);
-  SetEntry(kLength, Metres(length));
-  SetEntry(kTrue, Metres(longer));
+  SetEntry(kLength, Millimetres(length));
+  SetEntry(kTrue, Millimetres(longer));
   SetEntry(kRate, Format("%6.4f", rate * 0.0001));
   if (rate == kNoExtension)
-    SetEntry(kHeight, Metres(placement.extensionHeight * 0.1));
+    SetEntry(kHeight, Millimetres(placement.extensionHeight * 0.1));
   else
-    SetEntry(kHeight, rate < kNoExtension ? "" : Metres(longer > length ? Rounded(std::sqrt(longer * longer - length * length)) : 0));
+    SetEntry(kHeight, rate < kNoExtension ? "" : Millimetres(longer > length ? Rounded(std::sqrt(longer * longer - length * length)) : 0));
   Tick(placement.beam.extensionDirection == 0 ? kAlongSlope : kLevel);
 }
 
@@ -108,13 +108,17 @@ void Cad_74::EvEntered(int id) {
 }
 
 void Cad_74::Recalculate() {  // two of the three lengths give the third
-  const double length = Real(Entry(kLength)), height = Real(Entry(kHeight)), longer = Real(Entry(kTrue));
-  if (length != 0 && height != 0)
-    SetEntry(kTrue, Metres(std::sqrt(length * length + height * height) + 0.05));
-  else if (length != 0 && longer > length)
-    SetEntry(kHeight, Metres(std::sqrt(longer * longer - length * length) + 0.05));
+  constexpr double kHalfTenth = 0.05;
+  const double length = Real(Entry(kLength)), height = Real(Entry(kHeight));
+  double longer = Real(Entry(kTrue));
   if (length == 0) return;
-  const double rate = std::floor(Real(Entry(kTrue)) / length * 10000 + 0.5) * 0.0001;
+  if (height != 0) {
+    longer = std::sqrt(length * length + height * height) + kHalfTenth;
+    SetEntry(kTrue, Millimetres(longer));
+  } else if (longer > length) {
+    SetEntry(kHeight, Millimetres(std::sqrt(longer * longer - length * length) + kHalfTenth));
+  }
+  const double rate = std::floor(longer / length * 10000 + 0.5) * 0.0001;
   SetEntry(kRate, Format("%.4f", rate));
   if (rate < 1) SetEntry(kHeight, "");
 }
@@ -148,7 +152,7 @@ bool Cad_18::StoreSpec() {
     platform::Box(Handle(), "入力エラー！", "ERROR !");
     return false;
   }
-  state_.placement.extensionHeight = Tenths(Real(Metres(height)));
+  state_.placement.extensionHeight = Tenths(Real(Millimetres(height)));
   platform::Send(Owner().Handle(), {UM_CHILD_RESULT, 310, 0});
   return true;
 }

@@ -29,6 +29,7 @@ void ValuePopup::Ask(std::string_view proposed) {
 }
 
 void ValuePopup::Answer(std::initializer_list<Message> answers) {
+  OpenList(kValue, false);
   SetText(kValue, "");
   Enable(kValue, false);
   for (const Message& answer : answers) platform::Post(Owner().Handle(), answer);
@@ -92,7 +93,16 @@ void Cad_81::Arm(int mode) {
   std::vector<std::string> lines;
   for (const int value : values_) lines.push_back(Format("%5d", value));
   Fill(kValue, lines);
-  Ask(Format("%5d", depth ? state.currentFootingDepth : state.currentLevel));
+  const int current = depth ? state.currentFootingDepth : state.currentLevel;
+  if (const auto line = std::ranges::find(values_, current); line != values_.end())
+    Select(kValue, static_cast<int>(line - values_.begin()));
+  Ask(Format("%5d", current));
+}
+
+bool Cad_81::EvKey(int key) {
+  if (!Enabled(kValue) || (key != platform::Up && key != platform::Down)) return false;
+  StepInList(kValue, key == platform::Up ? -1 : 1);
+  return true;
 }
 
 void Cad_81::Take(int value) {

@@ -40,6 +40,7 @@ class Cad_81 : public ValuePopup {  // the current level or footing depth, with 
   void Take(int value) override;
   void Cancel() override;
   bool AsksDepth() const override { return mode_ == 0 || mode_ == 4 || mode_ == 5; }
+  bool EvKey(int key) override;  // the arrows choose, also in the open list
   void EvSelChange(int id) override;
 
  private:

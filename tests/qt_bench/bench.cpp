@@ -103,7 +103,7 @@ void Keep(const Pane* window) {  // its picture
   static const QString folder = qEnvironmentVariable("PICTURES");
   static int count = 0;
   if (!window || !window->isWindow() || folder.isEmpty()) return;
-  const QString name = QString("%1/%2 %3.png").arg(folder).arg(++count, 3, 10, QChar(u'0')).arg(window->windowTitle());
+  const QString name = QString("%1/%2 %3.png").arg(folder).arg(++count, 3, 10, QChar(u'0')).arg(window->windowTitle().replace(u'/', u'-'));
   SaveWindowPicture(window->handle, name.toStdString());
 }
 
@@ -178,7 +178,7 @@ void Bench::Pick(Window window, int id, int line, bool twice) {
   if (!control) return;
   if (auto* const tabs = qobject_cast<QTabBar*>(control->widget)) return ClickAt(*tabs, tabs->tabRect(line).center());
   if (auto* const box = qobject_cast<QComboBox*>(control->widget)) {
-    ClickAt(*box, box->rect().center());
+    ClickAt(*box, {box->width() - 8, box->height() / 2});  // its arrow: what is left of it may be typed into
     QAbstractItemView& list = *box->view();
     if (!list.isVisible()) return;
     const QModelIndex index = box->model()->index(line, 0);

@@ -14,6 +14,7 @@ class Desk : public plan::Storey, public PlanWindow {
     state.keyPlan.formworkName[0].set("普通型枠Ａ");
     state.keyPlan.formworkName[1].set("円形型枠");
     window->message = [this](ui::Message message) { return Hear(message); };
+    window->SetPlace(0, {0, 0, 1600, 950});
     window->Create();
   }
 
@@ -28,14 +29,22 @@ class Desk : public plan::Storey, public PlanWindow {
   bool ReleaseStorey() override { return told += "release ", true; }
   bool ReloadStorey() override { return told += "reload ", true; }
 
-  template <class D, class... More>
-  D& Open(More&... more) {
-    D& dialog = static_cast<D&>(window->Open(std::make_unique<D>(more..., static_cast<PlanWindow&>(*this))));
+  template <class D, class... Arguments>
+  D& Open(Arguments&&... arguments) {
+    D& dialog = static_cast<D&>(window->Open(std::make_unique<D>(std::forward<Arguments>(arguments)...)));
     bench.Pass(0);
     return dialog;
   }
-  void Keys(std::string_view typed) {  // a line end: Enter
-    for (const char key : typed) key == '\n' ? bench.Press(platform::Enter) : bench.Type({&key, 1});
+  void Keys(std::string_view typed) {  // a line end: Enter; a bell: Esc
+    for (const char key : typed) {
+      if (key == '\n') {
+        bench.Press(platform::Enter);
+      } else if (key == '\a') {
+        bench.Press(platform::Escape);
+      } else {
+        bench.Type({&key, 1});
+      }
+    }
     bench.Pass(0);
   }
   int Hear(ui::Message message) {

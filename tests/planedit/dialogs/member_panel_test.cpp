@@ -1,5 +1,6 @@
 #include "planedit/dialogs/member_panel.h"
 
+#include "tests/common/project_folder.h"
 #include "tests/planedit/dialogs/desk.h"
 
 using namespace platform;
@@ -14,7 +15,7 @@ class MemberPanel : public Desk {
     state.pickMode = pickMode;
     state.picked.count = static_cast<int>(points.size());
     std::ranges::copy(points, state.picked.at.begin());
-    return Open<Cad_7>();
+    return Open<Cad_7>(*this);
   }
   PlacementState& placement = state.placement;
 };
@@ -65,7 +66,7 @@ TEST_F(MemberPanel, KeysFromTheSectionToTheAnswer) {
     if (test.told.empty()) { EXPECT_EQ(panel.Focused(), test.focus); }
     EXPECT_EQ(placement.section, test.section);
     EXPECT_EQ(placement.digit, test.digit);
-    for (int i = 0; i < 2 && test.told.empty(); ++i) bench.Press(Escape), bench.Pass(0);
+    Keys("\a\a");
     Told();
   }
 }
@@ -149,6 +150,128 @@ TEST_F(MemberPanel, OptionsOfEachKind) {
   EXPECT_EQ(slab.Text(201), "  1.0");
   Keys("\n");
   EXPECT_EQ(placement.slabDirection, 2);
+}
+
+TEST_F(MemberPanel, TheKeyboardWandersToTheBuildoutAndBack) {
+  Cad_7& beam = OpenAt(MemberKind::Beam, 22, {{0, 0}, {6000, 0}});
+  Keys("1\n");
+  bench.Press(Alt + 'A');
+  Keys("70\n\n\n\n");  // with a thick side nobody asks for stirrups
+  Keys("75");
+  EXPECT_EQ(beam.Text(202), "75");
+  bench.Press(Alt + 'A');
+  Keys("\n\n\n\n");
+  Keys("100\n");
+  EXPECT_EQ(Told(), "201=1 ");
+  EXPECT_EQ(placement.beam.buildoutThickness[0], 70);
+  EXPECT_EQ(placement.horizontal.offset, 100);
+
+  OpenAt(MemberKind::Column, 11, {{0, 0}});
+  bench.Press(Alt + 'A');
+  Keys("\a");
+  EXPECT_EQ(Told(), "201=3 ");
+}
+
+TEST_F(MemberPanel, SubDialogsHoldThePanel) {
+  Place({{0, 0}, {6000, 0}});
+  Place({{6000, 0}, {12000, 0}});
+  state.currentMember = 1;
+  OpenAt(MemberKind::Beam, 21, {});
+  bench.Press(F1);
+  EXPECT_EQ(prompt, 707);
+  Keys("300\n\n");
+  EXPECT_EQ(Told(), "201=2 ");
+  EXPECT_EQ(placement.corrections.startA, 300);
+
+  OpenAt(MemberKind::Beam, 22, {{0, 0}, {12000, 0}});
+  bench.Press(F1);
+  bench.Press(F3);
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 補正処理は、各区間内で行って下さい。！\nERROR !: 伸び率設定処理は、各区間内で行って下さい。！\n");
+  Keys("\n\n");
+  EXPECT_EQ(Told(), "201=2 ");
+  EXPECT_EQ(placement.haunchStart, -1);
+
+  Cad_7& arc = OpenAt(MemberKind::Beam, 26, {{0, 5000}, {6000, 5000}});
+  Keys("1\n\n");
+  EXPECT_FALSE(arc.Enabled(110));
+  Keys("\a");
+  EXPECT_TRUE(arc.Enabled(110));
+  EXPECT_EQ(arc.Focused(), 202);
+  Keys("\n1000\n");
+  EXPECT_EQ(Told(), "201=1 ");
+  EXPECT_EQ(placement.arc[1], 1000);
+}
+
+class SectionPrograms : public MemberPanel {
+ protected:
+  SectionPrograms() { Replace("drv.dat", std::vector<std::byte>(sizeof(DriveSettings))); }
+  DriveSettings Drive() {
+    DriveSettings drive{};
+    EXPECT_TRUE(ReadDrvFile({}, drive));
+    return drive;
+  }
+  void Register(Cad_7& panel, int word, int section) {
+    Post(panel.Handle(), {UM_SECTION_REGISTERED, word, section});
+    bench.Pass(0);
+  }
+  ProjectFolder folder;
+};
+
+TEST_F(SectionPrograms, ANewSectionIsOfferedAtOnce) {
+  state.keyPlan.foundationLayers = 2;
+  Cad_7& panel = OpenAt(MemberKind::Beam, 22, {{0, 0}, {6000, 0}});
+  bench.Click(panel.Handle(), 522);
+  bench.Press(F5);
+  EXPECT_EQ(bench.Started(), "girdsect.exe\n");
+  EXPECT_EQ(Drive().sectionMode, 1);
+  EXPECT_EQ(Drive().planListener, panel.Handle());
+  bench.Foreign("断面登録（大梁・片持梁の登録） 『テスト』", nullptr);
+  Keys("\a");
+  bench.Press(F4);
+  EXPECT_EQ(Told(), "");
+  bench.Click(panel.Handle(), 514);  // it is there already
+  EXPECT_EQ(bench.Started(), "raise 断面登録（大梁・片持梁の登録） 『テスト』\n");
+
+  now().sections.girders.push_back(BeamSection(400, 800));
+  Register(panel, 0x10001, 2);
+  EXPECT_EQ(Told(), "sections ");
+  EXPECT_EQ(panel.Text(201), "  3.0");  // behind the foundation beam
+  Keys("\n\n");
+  EXPECT_EQ(Told(), "201=1 ");
+  EXPECT_EQ(placement.section, 2);
+  EXPECT_EQ(bench.Started(), "close 断面登録（大梁・片持梁の登録） 『テスト』\n");
+}
+
+TEST_F(SectionPrograms, ChangedSectionsAreCarriedIntoTheStorey) {
+  AddColumn(0, 0);
+  Cad_7& panel = OpenAt(MemberKind::Column, 11, {{0, 0}});
+  bench.Press(F4);
+  Register(panel, 0x20001, 1);
+  EXPECT_EQ(Told(), "release ");
+  EXPECT_EQ(bench.Started(), "colsect.exe\nsectfix.exe\n");
+  EXPECT_FALSE(panel.Enabled(110));
+  now().columns.slots.insert(now().columns.slots.begin(), plan::Column{});  // its place in the storey has changed
+  ++now().columns.used;
+  Post(panel.Handle(), {UM_REFRESH, 914});
+  Post(panel.Handle(), {UM_REFRESH, 915});
+  bench.Pass(0);
+  EXPECT_EQ(Told(), "reload ");
+  Keys("\n\n\n");
+  EXPECT_EQ(Told(), "201=2 ");
+  EXPECT_EQ(placement.targetMember, 2);
+}
+
+TEST_F(SectionPrograms, AProgramThatDoesNotRunLocksNothing) {
+  Cad_7& panel = OpenAt(MemberKind::Slab, 32, {{0, 0}, {6000, 5000}});
+  bench.FailStart(2);
+  bench.Press(F4);
+  EXPECT_EQ(bench.Boxes(), "slabsect.exe: Error No. = 2\n");
+  EXPECT_TRUE(panel.Enabled(110));
+  bench.Press(F4);
+  bench.EndPrograms();  // without a word
+  EXPECT_FALSE(panel.Enabled(110));
+  bench.Click(panel.Handle(), 513);
+  EXPECT_TRUE(panel.Enabled(110));
 }
 
 }  // namespace
