@@ -90,7 +90,10 @@ TEST_F(Sections, SizesAndBarsBecomeWords) {
     EXPECT_EQ(Words(kind, 1), words) << typed[0];
     EXPECT_EQ(Plan().nextSection[kind], 2);
     EXPECT_EQ(std::exchange(heard, ""), "1461 10001 1\n");
-    frame.reset();
+    bench.Press(Escape);  // nothing is left to be registered
+    bench.Pass(0);
+    EXPECT_FALSE(frame->Shown());
+    EXPECT_EQ(heard, "");
   }
 }
 
