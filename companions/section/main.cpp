@@ -1,7 +1,8 @@
 // One source for the eight programs that register sections
 #include <string_view>
 
-#include "companions/section/section_dialog.h"
+#include "common/records/member_files.h"
+#include "companions/section/section_window.h"
 
 int main() {
   int kind = 0;

@@ -3,51 +3,21 @@
 #include <algorithm>
 
 #include "common/core/number.h"
-#include "common/files/program_caption.h"
 #include "ui/messages.h"
 
 using namespace ui;
 
 namespace {
 
-constexpr int kNew = 101, kName = 201, kStorey = 202, kList = 203, kFigure = 700, kCancelButton = 2, kHintLine = 900;
-constexpr int kCells = 301, kLabels = 1001, kHeads = 1101, kColumns = 3;  // the first one of the first row
 enum : int { kUp = 112, kDown, kPageUp, kPageDown, kEscape, kHome = 120 };
-constexpr int kRowStep = 12, kFirstRow = 22;
-constexpr Colour kBlack = {}, kBlue = {0, 0, 191}, kRed = {255, 0, 0}, kWhite = {255, 255, 255}, kLightGrey = {208, 208, 208},
-                 kGreen = {0, 127, 127};
 constexpr const char* kErrorCaption = "Error !";
 
 const KeyCommand kKeys[] = {
     {platform::F1, kNew},       {platform::F10, kF10},       {platform::Enter, kEnter},       {platform::Up, kUp},
     {platform::Down, kDown},    {platform::PageUp, kPageUp}, {platform::PageDown, kPageDown}, {platform::Home, kHome},
     {platform::Escape, kEscape}};
-const Tint kTints[] = {
-    {100, kBlue}, {{kLabels, kHeads - 1}, kBlue}, {{kHeads, 1999}, kBlack}, {kFigure, kBlack, kWhite}, {kHintLine, kRed}};
 
-struct Typing {
-  Cell::Kind kind;
-  int limit;  // also for full-width digits
-  const char* hint;
-};
-// clang-format off
-constexpr Typing kTyping[] = {
-    {Cell::Millimetres, 10,  "※　寸法を入力して下さい。(単位 mm)"},
-    {Cell::Corner,      30, "※　幅x高さを入力して下さい。(単位 mm)　例：50x80"},
-    {Cell::Bars,        30, "※　本数-径を入力して下さい。　例：8-D22"},
-    {Cell::Hoops,       30, "※　径@ピッチを入力して下さい。　例：D10@100　２本ずつは 2-D10@100"},
-    {Cell::HoopShape,   4,  "※　形状　1:\uE3D2 2:\uE3C7 3:\uE3C8 4:\uE3C9　　柱 5:\uE3D7 10:\uE3D6 16:\uE3D3 18:\uE3E6 20:\uE406　梁 5:\uE3DB 6:\uE407 7:\uE408 8:\uE40C"},
-    {Cell::PieceLength, 10,  "※　１本の長さを入力して下さい。(単位 mm)"},
-    {Cell::Mesh,        30, "※　径@ピッチを入力して下さい。　例：D13@200　交互の配筋は D10D13@200"},
-    {Cell::WallMesh,    30, "※　径@ピッチを入力して下さい。　例：D13@200、D10D13@200　本数の指定は 12-D13"},
-    {Cell::Ties,        30, "※　径@ピッチを入力して下さい。　例：D10@1000　１列に２本は 2-D10@1000"},
-    {Cell::Pitched,     30, "※　径@ピッチを入力して下さい。　例：D10@1000"},
-    {Cell::Length,      10,  "※　長さ(単位 mm)、または積算仕様の記号を入力して下さい。　例：L2"},
-    {Cell::Extension,   30, "※　長さを入力して下さい。　例：200、40d、L2　フック付きは 200+90"},
-};
-// clang-format on
-
-bool IsCell(int id) { return id >= kCells && id < kLabels; }
+bool IsCell(int id) { return id >= kCells && id < kFigure; }
 int RowOf(int id) { return (id - kCells) / kColumns; }
 std::string Trimmed(std::string text) {  // the rows below a heading begin with blanks
   while (text.starts_with("　")) text.erase(0, 2);
@@ -55,74 +25,6 @@ std::string Trimmed(std::string text) {  // the rows below a heading begin with 
 }
 
 }  // namespace
-
-// ---- the frame ----------------------------------------------------------------------------------------------------
-
-std::unique_ptr<SectionWindow> StartSection(int sectionFile) {
-  const platform::Window running = platform::FindTopLevel(kSectionFiles[sectionFile].title);
-  if (!running) return std::make_unique<SectionWindow>(sectionFile);
-  platform::Raise(running);
-  platform::Post(running, {UM_SECTION_ASKED});
-  return nullptr;
-}
-
-SectionWindow::SectionWindow(int sectionFile)
-    : ShellWindow(ProgramCaption(kSectionFiles[sectionFile].title), kGreen, UM_SECTION_CLOSE_FRAME,
-                  [sectionFile](Dialog& frame) { return std::make_unique<SectionDialog>(frame, sectionFile); }) {}
-
-int SectionWindow::EvMessage(Message message) {
-  if (message.number == UM_SECTION_ASKED) owed_ = true;
-  if (message.number == UM_SECTION_REGISTERED) Tell(message.word, message.value);
-  return ShellWindow::EvMessage(message);
-}
-
-void SectionWindow::Tell(int word, int number) {  // to the window that stands in drv.dat now
-  DriveSettings drive{};
-  if (platform::Exists("drv.dat") && ReadDrvFile(Handle(), drive))
-    platform::Post(drive.planListener, {UM_SECTION_REGISTERED, word, number});
-  owed_ = false;
-}
-
-void SectionWindow::Report() {
-  if (owed_) Tell(0x10000, 0);
-  ShellWindow::Report();
-}
-
-// ---- what stands where --------------------------------------------------------------------------------------------
-
-SectionLayout::SectionLayout(const Form& form, bool perStorey) {
-  constexpr int kLeft = 74, kLabel = 76, kField = 62, kHeight = 11;
-  controls = {{Frame, kFigure, {342, 18, 126, 232}},
-              {Label, 100, {4, 6, 62, 8}, "No.: 断面"},
-              {List, kList, {4, 18, 64, 254}},
-              {Label, 100, {kLeft, 6, kLabel, 8}, "断面名称"},
-              {Edit, kName, {kLeft + kLabel, 4, 40, kHeight}}};
-  if (perStorey)
-    controls.insert(controls.end(),
-                    {{Label, 100, {kLeft + kLabel + 52, 6, 12, 8}, "階"}, {DropDown, kStorey, {kLeft + kLabel + 66, 4, 62, kHeight}}});
-  for (std::size_t i = 0; i < form.rows.size(); ++i) {
-    const Row& row = form.rows[i];
-    const int y = kFirstRow + static_cast<int>(i) * kRowStep, number = static_cast<int>(i);
-    controls.push_back({Label, kLabels + number, {kLeft, y + 2, kLabel, 8}, row.label});
-    for (int c = 0; c < kColumns; ++c) {
-      const int x = kLeft + kLabel + c * (kField + 1), id = number * kColumns + c;
-      if (row.heads[c]) controls.push_back({Label, kHeads + id, {x + 2, y + 2, kField, 8}, row.heads[c]});
-      if (row.cells[c].kind == Cell::None) continue;
-      const bool list = row.cells[c].IsList();
-      controls.push_back({list ? DropDown : Edit, kCells + id, {x, y, list ? 2 * kField : kField, kHeight}});
-      for (const Typing& typing : kTyping)
-        if (typing.kind == row.cells[c].kind) rules.fields.push_back({kCells + id, typing.limit, "%s", typing.hint});
-    }
-  }
-  controls.insert(controls.end(), {{Button, kNew, {252, 256, 66, 14}, "[F1] 新　規 "},
-                                   {Button, kF10, {322, 256, 70, 14}, "[F10] 登　録 "},
-                                   {Button, kCancelButton, {396, 256, 70, 14}, "[ESC] 終　了 "},
-                                   {Centred, kHintLine, {4, 276, 464, 8}}});
-  layout = {"断面登録", 472, 288, controls, kTints, kLightGrey, 12};
-  rules.fields.push_back({kName, 6, "%s", "※　断面名称を入力して下さい。　[PageUp] [PageDown] で登録済みの断面を表示します。"});
-  rules.restingHint = "※　\uE3B6\uE3B7 で選択して下さい。";
-  rules.hints = {{kNew, "※　新しい断面を登録します。"}, {kF10, "※　断面を登録します。"}, {kCancelButton, "※　処理を終了します。"}};
-}
 
 SectionDialog::SectionDialog(Dialog& frame, int sectionFile)
     : SectionLayout(FormOf(sectionFile), kSectionFiles[sectionFile].perStorey),

@@ -1,29 +1,7 @@
-// The form in which a section is entered, and the frame that tells the plan editor of it
+// The form in which a section is entered
 #pragma once
+#include "companions/section/section_layout.h"
 #include "companions/section/section_register.h"
-#include "ui/field_dialog.h"
-#include "ui/shell_window.h"
-
-class SectionWindow : public ui::ShellWindow {
- public:
-  explicit SectionWindow(int sectionFile);
-
- protected:
-  int EvMessage(ui::Message message) override;
-  void Report() override;
-
- private:
-  void Tell(int word, int number);
-  bool owed_ = true;  // who started the program waits for its word
-};
-std::unique_ptr<SectionWindow> StartSection(int sectionFile);  // none: another one runs and has been brought to the front
-
-struct SectionLayout {  // made of the form's table
-  SectionLayout(const Form& form, bool perStorey);
-  std::vector<ui::Control> controls;
-  ui::Layout layout;
-  ui::Rules rules;
-};
 
 class SectionDialog : private SectionLayout, public ui::FieldDialog {
  public:

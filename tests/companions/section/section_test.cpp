@@ -1,6 +1,7 @@
 // Sections typed as they stand in the drawings, and the words that the take-off reads
 #include "common/core/number.h"
-#include "companions/section/section_dialog.h"
+#include "common/records/member_files.h"
+#include "companions/section/section_window.h"
 #include "tests/common/project_folder.h"
 #include "tests/own_desktop.h"
 #include "tests/ui/test_dialog.h"

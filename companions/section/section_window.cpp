@@ -1,0 +1,37 @@
+#include "companions/section/section_window.h"
+
+#include "common/files/program_caption.h"
+#include "companions/section/section_dialog.h"
+#include "ui/messages.h"
+
+using namespace ui;
+
+std::unique_ptr<SectionWindow> StartSection(int sectionFile) {
+  const platform::Window running = platform::FindTopLevel(kSectionFiles[sectionFile].title);
+  if (!running) return std::make_unique<SectionWindow>(sectionFile);
+  platform::Raise(running);
+  platform::Post(running, {UM_SECTION_ASKED});
+  return nullptr;
+}
+
+SectionWindow::SectionWindow(int sectionFile)
+    : ShellWindow(ProgramCaption(kSectionFiles[sectionFile].title), Colour{0, 127, 127}, UM_SECTION_CLOSE_FRAME,
+                  [sectionFile](Dialog& frame) { return std::make_unique<SectionDialog>(frame, sectionFile); }) {}
+
+int SectionWindow::EvMessage(Message message) {
+  if (message.number == UM_SECTION_ASKED) owed_ = true;
+  if (message.number == UM_SECTION_REGISTERED) Tell(message.word, message.value);
+  return ShellWindow::EvMessage(message);
+}
+
+void SectionWindow::Tell(int word, int number) {  // to the window that stands in drv.dat now
+  DriveSettings drive{};
+  if (platform::Exists("drv.dat") && ReadDrvFile(Handle(), drive))
+    platform::Post(drive.planListener, {UM_SECTION_REGISTERED, word, number});
+  owed_ = false;
+}
+
+void SectionWindow::Report() {
+  if (owed_) Tell(0x10000, 0);
+  ShellWindow::Report();
+}

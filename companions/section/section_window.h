@@ -1,0 +1,17 @@
+// The frame of the program: it tells the plan editor what was registered
+#pragma once
+#include "ui/shell_window.h"
+
+class SectionWindow : public ui::ShellWindow {
+ public:
+  explicit SectionWindow(int sectionFile);
+
+ protected:
+  int EvMessage(ui::Message message) override;
+  void Report() override;
+
+ private:
+  void Tell(int word, int number);
+  bool owed_ = true;  // who started the program waits for its word
+};
+std::unique_ptr<SectionWindow> StartSection(int sectionFile);  // none: another one runs and has been brought to the front
