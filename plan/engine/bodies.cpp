@@ -52,8 +52,9 @@ MemberQuad FootingOutline(const ContinuousFooting& footing, FootingPart part) {
 SectionSizes LoadSectionSizes(const Sections& sections, int family, int section) {
   if (family == kFootingFamily) {
     const auto* footing = Registered(sections.continuousFootings, section);
-    return footing ? SectionSizes{footing->stemWidth, footing->baseThickness + footing->haunchHeight + footing->stemHeight}
-                   : SectionSizes{};
+    if (!footing) return {};
+    return {FootingSideCase(*footing) == kBaseOnly ? footing->baseWidth : footing->stemWidth,
+            footing->baseThickness + footing->haunchHeight + footing->stemHeight};
   }
   const auto* beam = Registered(sections.BeamsOf(family), section);
   if (!beam) return {};

@@ -22,7 +22,7 @@ MemberQuad WallOutline(const Wall& wall);
 enum FootingPart { kBase = 1, kStem = 2 };
 MemberQuad FootingOutline(const ContinuousFooting& footing, FootingPart part);
 
-struct SectionSizes {  // in force; of a continuous footing its stem's width and its whole height
+struct SectionSizes {  // in force; of a continuous footing the width of its stem, or of its base when it has none, and its whole height
   Mm width = 0, depth = 0;
 };
 SectionSizes LoadSectionSizes(const Sections& sections, int family, int section);

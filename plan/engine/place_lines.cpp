@@ -72,7 +72,7 @@ bool LinePlacement::Prepare() {
     band_ = FootingLevels(request_.level, *footing_);
     if (parts_ == kNeither) return false;
   }
-  offset_ = OffsetOf(parts_ == kBaseOnly && !IsOblique(class_) ? Mm{footing_->baseWidth} : sizes_.width);
+  offset_ = OffsetOf(sizes_.width);
 
   // A shortening applies only to an end that rests on nothing.
   EndCorrections& corrections = state_.placement.corrections;

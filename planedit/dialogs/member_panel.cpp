@@ -1,6 +1,7 @@
 #include "planedit/dialogs/member_panel.h"
 
 #include "common/core/number.h"
+#include "plan/engine/bodies.h"
 #include "planedit/dialogs/beam_panel.h"
 #include "planedit/dialogs/bend_point_dialog.h"
 #include "planedit/dialogs/column_panel.h"
@@ -374,7 +375,7 @@ void Cad_7::Accept() {
   }
   const int offsetY = Number(Entry(kOffsetY)), offsetX = Number(Entry(kOffsetX));
   if (IsLine()) {
-    const int width = plan::WidthOf(state_, {placement.family, placement.section});
+    const int width = plan::LoadSectionSizes(state_.now.sections, placement.family, placement.section).width;
     const int field = offsetY != 0 ? kOffsetY : kOffsetX, offset = std::abs(offsetY != 0 ? offsetY : offsetX);
     if (offset > (AlignmentOf(field).code == 0 ? width / 2 : width)) {
       Refuse(Enabled(kOffsetY) ? kOffsetY : kOffsetX, "設定位置を越える偏心は設定出来ません！");

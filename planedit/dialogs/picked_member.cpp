@@ -194,7 +194,7 @@ void ReadContinuousFooting(PlanState& state, Cad_Sub& engine, PickedMember& pick
 
   const auto* section = state.now.sections.Of(footing);
   const bool baseOnly = section && FootingSideCase(*section) == kBaseOnly;
-  const Mm width = WidthOf(state, {kFootingFamily, footing.section});
+  const Mm width = LoadSectionSizes(state.now.sections, kFootingFamily, footing.section).width;
   const bool flat = footing.axis[1] == footing.axis[3];
   placement.across = placement.horizontal = {0, 0};
   (flat ? placement.horizontal : placement.across) =

@@ -76,11 +76,4 @@ bool IsUsable(const PlanState& state, ListedSection section) {
   return sizes.width != 0 && sizes.depth != 0;
 }
 
-Mm WidthOf(const PlanState& state, ListedSection section) {
-  const Sections& sections = state.now.sections;
-  const auto* footing = section.family == kFootingFamily ? Registered(sections.continuousFootings, section.section) : nullptr;
-  if (footing && FootingSideCase(*footing) == kBaseOnly) return footing->baseWidth;
-  return LoadSectionSizes(sections, section.family, section.section).width;
-}
-
 }  // namespace plan

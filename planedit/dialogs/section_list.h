@@ -15,6 +15,5 @@ ListedSection SectionAt(const PlanState& state, int number);
 int NumberOf(const PlanState& state, ListedSection section);    // 0: not in the list
 std::vector<std::string> SectionLines(const PlanState& state);  // "  1: C1"
 bool IsUsable(const PlanState& state, ListedSection section);   // it has sizes
-Mm WidthOf(const PlanState& state, ListedSection section);      // of a beam or continuous footing, as it is aligned
 
 }  // namespace plan
