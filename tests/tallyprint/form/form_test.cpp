@@ -1,6 +1,9 @@
 // The main form under the fingers: keys, modes, pages, print runs, tallies
 #include "tallyprint/form.h"
 
+#include <algorithm>
+
+#include "common/core/text.h"
 #include "tallyprint/form_layout.h"
 #include "tests/tallyrun/tallied_project.h"
 
@@ -292,4 +295,40 @@ TEST_F(FormTest, TheSpreadsheetGetsTheWholeTally) {
   EXPECT_EQ(bench.Boxes(), "Error !: 小計ファイルのオープンエラー！\n");
   EXPECT_EQ(bench.Started(), "");
   EXPECT_TRUE(form->Enabled(kF5));
+}
+
+TEST_F(FormTest, ThePreviewGoesThroughAllPages) {
+  AddRandomSubtotals(project, 51);
+  project.Tally();
+  Open();
+  form->Select(kScreenSize, 2);
+  for (const int report : {12, 13, 14, 16}) {
+    const ReportEntry entry = EntryOf(report, project.Opened().options);
+    const int last = Number(form->Text(kRanges + report).substr(14));
+    const auto caption = [&](int page) {
+      std::string text = entry.title;
+      PadRight(22, text);
+      return text + Format("（ %d/%d ページ ）", page, last);
+    };
+    bench.Click(form->Handle(), kPreviews + report);
+    EXPECT_GT(last, 1);
+    for (int page = 1; page <= last; ++page, bench.Press(F1)) {
+      const Window window = FindTopLevel(caption(page));
+      ASSERT_NE(window, 0) << report << ", " << page;
+      const auto drawn = bench.Paint(window);
+      EXPECT_TRUE(std::ranges::any_of(drawn, [&](const Drawn& text) { return text.text.find(Format("%4d", page)) != text.text.npos; }));
+      EXPECT_EQ(drawn.front().to.x, 1610);
+    }
+    EXPECT_EQ(bench.Beeps(), 1) << "after the last page";
+    Press({F2, Escape});
+    EXPECT_EQ(FindTopLevel(caption(last - 1)), 0);
+  }
+  EXPECT_EQ(bench.Boxes(), "");
+
+  platform::Remove(PathOf(project.folder, "d-mk21.dat"));
+  bench.Click(form->Handle(), kPreviews + 13);
+  EXPECT_EQ(bench.Boxes(), "Error !: d-mk21.dat ファイルのオープンエラー！\n");
+  bench.Press(F10);
+  EXPECT_FALSE(form->Shown());
+  EXPECT_FALSE(Exists("DISP01.DAT"));
 }
