@@ -153,11 +153,11 @@ bool TForm1::EvKey(int key) {
     case platform::Up:
     case platform::Down: {
       if (!onEdit) return false;
-      const int report = (at - kStartPages) % (kEndPages - kStartPages);
-      if (kDateEdits.Has(at) || (key == platform::Down && report == kSlitSealing))
+      const int first = kFirstPages.Has(at) ? at : at - kEndPages + kStartPages;  // the start page beside an end page
+      if (kDateEdits.Has(at) || (key == platform::Down && first == kFirstPages.last))
         platform::Beep();
       else
-        FocusPagesBeside(report, key == platform::Up ? -1 : 1);
+        FocusBeside(first, key == platform::Up ? -1 : 1);
       return true;
     }
     case platform::Insert:
@@ -174,9 +174,9 @@ bool TForm1::EvKey(int key) {
 void TForm1::Command(int id) {
   switch (id) {
     case kF1: return OpenMode(Mode::Reports);
-    case kF1 + 1: return OpenMode(Mode::Pages);
-    case kF1 + 2: return OpenMode(Mode::Date);
-    case kF1 + 3: return RequestTally();
+    case kF2: return OpenMode(Mode::Pages);
+    case kF3: return OpenMode(Mode::Date);
+    case kF4: return RequestTally();
     case kF5: return StartPrintRun();
     case kF10: return CmEnd();
     case kEscape: return AskToStop();
@@ -194,9 +194,7 @@ void TForm1::EvSetFocus(int id) {
   Repaint();
 }
 
-void TForm1::EvPaint(Canvas& canvas) {
-  if (kBoxesInRow.Has(Focused()) && Focused() > kBoxes + 2) PaintBoxKeys(canvas);
-}
+void TForm1::EvPaint(Canvas& canvas) { PaintBoxKeys(canvas, Focused()); }
 
 // ---- modes and fields ---------------------------------------------------------------------------------------------
 
@@ -215,7 +213,7 @@ void TForm1::OpenMode(Mode mode) {
     Focus(kBoxes + withPages);
   } else if (mode == Mode::Pages) {
     ShowReports();
-    FocusPagesBeside(-1, 1);
+    if (!Focus(kStartPages)) FocusBeside(kStartPages, 1);
   } else {
     SetText(kEraYear, DatePart(eraYear_));
     SetText(kMonth, DatePart(month_));
@@ -269,9 +267,7 @@ void TForm1::PlaceDateEdits() {  // over the numbers of the date
 bool TForm1::AcceptField() {
   const int at = Focused();
   if (kReportBoxes.Has(at)) {
-    int next = at + 1;
-    while (at < kBoxesInRow.last && kReportBoxes.Has(next) && !Focus(next)) ++next;
-    if (Focused() == at) Focus(kF10);
+    if (at >= kBoxesInRow.last || !FocusBeside(at, 1)) Focus(kF10);
   } else if (kPageEdits.Has(at)) {
     const bool first = at < kEndPages;
     AcceptPage(at - (first ? kStartPages : kEndPages), first);
@@ -296,7 +292,7 @@ void TForm1::AcceptPage(int report, bool first) {
   choice_.Choose(report, chosen);
   if (first)
     Focus(kEndPages + report);
-  else if (!FocusPagesBeside(report, 1))
+  else if (!FocusBeside(kStartPages + report, 1))
     Focus(kF10);
 }
 
@@ -307,9 +303,10 @@ void TForm1::EvKillFocus(int id) {  // only a confirmed page counts
   SetText(id, Format("%4d", first ? chosen.first : chosen.last));
 }
 
-bool TForm1::FocusPagesBeside(int report, int step) {
-  for (report += step; report >= 0 && report < kReports; report += step)
-    if (Focus(kStartPages + report)) return true;
+bool TForm1::FocusBeside(int id, int step) {
+  const Ids row = kReportBoxes.Has(id) ? kReportBoxes : kFirstPages;
+  for (id += step; row.Has(id); id += step)
+    if (Focus(id)) return true;
   return false;
 }
 

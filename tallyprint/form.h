@@ -47,7 +47,7 @@ class TForm1 : public ui::Dialog {
   void RefuseEntry();
   void AcceptPage(int report, bool first);
   void AcceptDate(int id);
-  bool FocusPagesBeside(int report, int step);  // of the next report in this direction that has some
+  bool FocusBeside(int id, int step);  // from box to box, or from start page to start page; false: there is none
 
   // The print run: one kind of report after the other
   void StartPrintRun();

@@ -109,9 +109,9 @@ const char* HelpLine(int focused) {
   } kLines[] = {
       // clang-format off
       {kF1,             "※　印刷する帳票を指定します。"},
-      {kF1 + 1,         "※　印刷するページを指定します。"},
-      {kF1 + 2,         "※　印刷日付を指定します。"},
-      {kF1 + 3,         "※　再集計します。"},
+      {kF2,             "※　印刷するページを指定します。"},
+      {kF3,             "※　印刷日付を指定します。"},
+      {kF4,             "※　再集計します。"},
       {kF5,             "※　帳票を印刷します。"},
       {kF10,            "※　処理を終了します。"},
       {kEscape,         "※　印刷中の物件をキャンセルします。"},
@@ -126,7 +126,9 @@ const char* HelpLine(int focused) {
   return "";
 }
 
-void PaintBoxKeys(Canvas& canvas) {
+void PaintBoxKeys(Canvas& canvas, int focused) {
+  constexpr Ids kShownWith = {kBoxes + 3, kBoxes + 25};
+  if (!kShownWith.Has(focused)) return;
   constexpr struct {
     int y;
     const char *key, *text;

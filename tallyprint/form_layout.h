@@ -6,7 +6,10 @@ enum : int {
   kModeName = 1,
   kDate,
   kF1 = 101,
-  kF5 = 105,
+  kF2,
+  kF3,
+  kF4,
+  kF5,
   kF10,
   kEscape,
   kBoxes = 121,  // each + the report
@@ -31,11 +34,12 @@ enum : int {
   kCheckList,
   kHelpLine = 900,
 };
-inline constexpr ui::Ids kModeButtons = {kF1, kF5}, kReportBoxes = {kBoxes, kBoxes + 26}, kPageEdits = {kStartPages, kEndPages + 26},
-                         kDateEdits = {kEraYear, kDay}, kPreviewButtons = {kPreviews, kPreviews + 26};
+inline constexpr ui::Ids kModeButtons = {kF1, kF5}, kReportBoxes = {kBoxes, kBoxes + 26}, kFirstPages = {kStartPages, kStartPages + 26},
+                         kPageEdits = {kStartPages, kEndPages + 26}, kDateEdits = {kEraYear, kDay},
+                         kPreviewButtons = {kPreviews, kPreviews + 26};
 inline constexpr ui::Ids kBoxesInRow = {kBoxes, kBoxes + 25};         // all but the last report: Insert and Delete go through them
 inline constexpr ui::Ids kPlainControls = {kGothic, kWithoutBlocks};  // keep their keys
 
 extern const ui::Layout kFormLayout;
 const char* HelpLine(int focused);
-void PaintBoxKeys(ui::Canvas& canvas);  // what Insert and Delete do in the list of reports
+void PaintBoxKeys(ui::Canvas& canvas, int focused);  // what Insert and Delete do in the list of reports

@@ -14,7 +14,7 @@ using namespace ui;
 namespace {
 
 constexpr const char* kTallyCaption = "明細集計処理";
-constexpr int kF4 = kF1 + 3, kTallyWatch = 500;  // ms
+constexpr int kTallyWatch = 500;  // ms
 
 report::PageRange ShownPages(int report, report::PageRange chosen, int last) {
   const bool fromStart = report == kMemberIntermediate || report == kMemberGrand;

@@ -73,7 +73,6 @@ class FormTest : public testing::Test {
 };
 
 using enum TakeoffOptions::Word;
-constexpr int kF2 = kF1 + 1, kF3 = kF1 + 2, kF4 = kF1 + 3;
 
 }  // namespace
 
@@ -225,6 +224,14 @@ TEST_F(FormTest, AfterAStopOrAFaultTheFormIsUsableAndNoDateIsStamped) {
   runAndStop(1000, false);
   EXPECT_EQ(Jobs(), "SYUKEI_KAI1_LST 3, ");
   EXPECT_EQ(PrintedYear(), 2024);
+
+  platform::Replace(PathOf(project.folder, "D-MID.DAT"), std::as_bytes(std::span(project.records)).first(156 * 5 + 7));
+  bench.Boxes();
+  Run();
+  EXPECT_EQ(Jobs(), "SYUKEI_KAI1_LST 3, ");
+  EXPECT_EQ(bench.Boxes(),
+            "Error !: d-h01.dat ファイルのオープンエラー！\nError !: d-mk11.dat ファイルのオープンエラー！\nERROR !: データが異常です。\n");
+  EXPECT_TRUE(form->Enabled(kF5));
 }
 
 TEST_F(FormTest, ClosedWhileItPrints) {
