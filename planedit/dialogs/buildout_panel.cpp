@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int kToFaces = 801, kMoveAway = 131, kMoveHost = 104;
+constexpr int kToFaces = 801, kShiftF1 = 131;
 const ui::Rules kRules = {.fields = {{{BuildoutPanel::kFaces, BuildoutPanel::kFaces + 3}, 4, "%s"}}, .moves = {}, .report = {}};
 
 std::string TextOf(int thickness) { return thickness ? Format("%4d", thickness) : ""; }
@@ -22,7 +22,7 @@ void BuildoutPanel::EvInitDialog() {
 void BuildoutPanel::EvCommand(int key) {
   if (key == kEnter) EnterField();
   if (key == kEscape) Owner().PostKey(kEscape);
-  if (key == kMoveAway) Owner().PostKey(kMoveHost);
+  if (key == kShiftF1) Owner().PostKey(kOtherSide);
 }
 
 void BuildoutPanel::Command(int id) {

@@ -22,8 +22,7 @@ enum : int {  // keys of IDA_ACCEL_7
   kF1 = 101,
   kF2,
   kF3,
-  kShiftF1,
-  kF4,
+  kF4 = 105,
   kF5,
   kUpKey = 113,
   kDownKey,
@@ -240,7 +239,7 @@ void Cad_7::EvCommand(int key) {
     case kF3: return press(kExtension);
     case kF4: return press(kProvisional);
     case kF5: return press(kActual);
-    case kShiftF1: return MoveToOtherSide(*this, plan_);
+    case kOtherSide: return MoveToOtherSide(*this, plan_);
     case kEscape: return Answer(kNothing);
     case kEnter: return EnterKey();
     case kUpKey:

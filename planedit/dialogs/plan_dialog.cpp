@@ -44,6 +44,7 @@ void PlanDialog::EvCommand(int key) {
     case kEnter: return EnterField();
     case kF10: return CmOk();
     case kEscape: return CmCancel();
+    case kOtherSide: return MoveToOtherSide(*this, plan_);
     default: Follow(key);
   }
 }

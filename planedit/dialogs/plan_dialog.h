@@ -5,7 +5,7 @@
 #include "ui/messages.h"
 
 using ui::kEnter, ui::kF10;
-enum : int { kCancelButton = 2, kEscape = 112, kHelpButton = 130 };
+enum : int { kCancelButton = 2, kOtherSide = 104, kEscape = 112, kHelpButton = 130 };
 enum : int { kUp = 115, kDown = 116 };  // of IDA_ACCEL_5
 
 extern const std::span<const ui::KeyCommand> IDA_ACCEL_5, IDA_ACCEL_7, IDA_ACCEL_8, IDA_ACCEL_18, IDA_ACCEL_MV;

@@ -7,7 +7,7 @@ namespace plan {
 namespace {
 
 constexpr Mm kShortestLine = 10;
-constexpr int kWallsChanged = 0x20, kRise = 5;  // place of the rise among the values of an arc
+constexpr int kRise = 5;  // its place among the values of an arc
 
 using Record = WallEditRecord;
 
@@ -86,7 +86,7 @@ CopyFault CopyWalls(PlanState& state, Cad_Sub& engine, Segment line, const Taken
     walls.Count(number - 1);
     engine.StoreWallEdit(wall, number);
     engine.TrimOpenings(number, wall.length, wall.height);
-    state.modifiedKinds |= kWallsChanged;
+    state.MarkModified(MemberKind::Wall);
     if (!IsOblique(section.orientation)) {
       engine.JoinWallAtBreak(end - 1, wall);
       engine.JoinWallAtBreak(end + 1, wall);
