@@ -42,7 +42,7 @@ std::vector<Carrier> CarriersNear(const PlacedSlab& slab, const StoreyMembers& s
   };
   for (const PlacedBeam& beam : storey.beams) {
     constexpr int kLevel = 10000;
-    const int rate = beam.record->extensionRate;
+    const int rate = WithinReach(beam.record->extensionRate);
     const bool builtUp = beam.above != 0 && beam.record->buildoutMode == 0;
     add({&beam.outline, beam.sizes.WidthInForce(), BandAtSlabs(beam), rate == kLevel ? 0 : std::max(rate, 0), false, builtUp});
   }

@@ -69,9 +69,23 @@ struct Movement {  // of members along x and y, in units of 5 mm
     Box(wall.outline);
     return wall;
   }
-  SlabPlacementRecord operator()(SlabPlacementRecord slab) const {  // a rectangle
-    Box(slab.outline);
-    Box(slab.reference);
+  SlabPlacementRecord operator()(SlabPlacementRecord slab) const {
+    constexpr int kRectangle = 3, kArc = 6;
+    const int shape = slab.shapeAndDummy / 256;
+    if (shape == kRectangle) {
+      Box(slab.outline);
+      Box(slab.reference);
+      if (turned && slab.longSideDirection != 0) slab.longSideDirection = 3 - slab.longSideDirection;
+      return slab;
+    }
+    for (I32* corners : {slab.outline, slab.reference}) {
+      Point(corners[0], corners[1]);
+      Point(corners[2], corners[3]);
+    }
+    if (shape == kArc && mirrored) {  // it lies at the left of its chord
+      std::swap(slab.reference[0], slab.reference[2]);
+      std::swap(slab.reference[1], slab.reference[3]);
+    }
     return slab;
   }
 };

@@ -1,5 +1,8 @@
 #include "takeoffcalc/slab/slab_step.h"
 
+#include <random>
+
+#include "tests/takeoffcalc/damage.h"
 #include "tests/takeoffcalc/frame.h"
 #include "tests/takeoffcalc/movement.h"
 
@@ -38,10 +41,96 @@ std::string Part(const std::string& row, int part) {  // 0 symbol, 1 concrete, 2
   return row.substr(from, row.find('|', from) - from);
 }
 
+// ---- a floor of random panels
+
+void RegisterSections(const FrameProject& project) {
+  project.Register(kGirderSections, GirderSection());
+  project.Register(kSectionFiles[0], PadSection());
+  WallSectionRecord wall = {};
+  wall.name.set("W1");
+  wall.thickness = 180;
+  project.Register(kSectionFiles[7], wall);
+  for (const int number : {1, 2, 3, 4, 5, 6}) {
+    constexpr int kKinds[] = {0, 100, 30, 10, 20, 34};
+    SlabSectionRecord section = SlabSection();
+    section.kindCode = kKinds[number - 1];
+    section.haunchDepth = 120;
+    section.haunchWidth = 300;
+    section.dropThickness = 200;
+    section.supportEdgeBars = 113;
+    if (section.kindCode % 100 < 30) {
+      section.barCode[0][0][0] = 1310;
+      section.barCode[0][0][1] = 1300;
+      section.barCode[0][1][1] = 1310;
+      section.barCode[1][2][0] = 1600;
+      section.barPitch[1][2][0] = 300;
+      section.gridBarDiameter = 10;
+      section.gridBarPitch = 1000;
+    } else {
+      section.barPitch[0][0][2] = 213;
+      section.barCode[0][2][0] = section.barPitch[0][2][0] = 100;
+      section.gridBarPitch = 5;
+    }
+    project.Register(kSectionFiles[6], section, number);
+  }
+}
+
+class RandomFloor {
+ public:
+  explicit RandomFloor(unsigned seed) : random_(seed) {
+    constexpr int kX = 1200, kY = 900;
+    for (int i = 0; i < 12; ++i) {
+      const int x = i % 4 * kX, y = i / 4 * kY, level = -10 * Below(3);
+      const bool atLeft = Below(4) != 0, below = Below(4) != 0;
+      if (below) girders_.push_back(GirderBetween(x, y, x + kX, y));
+      if (atLeft) girders_.push_back(GirderBetween(x, y, x, y + kY));
+      if (Below(3) == 0) walls_.push_back(WallUnder(x, y, x + kX));
+      if (Below(4) == 0) pads_.push_back(PadAt(x, y));
+      const auto add = [&](SlabPlacementRecord slab) {
+        slab.section = 1 + Below(6);
+        slab.level = level;
+        slab.longSideDirection = slab.shapeAndDummy == 0x300 ? Below(3) : 0;
+        slab.bottomFormwork = 1 + Below(2);
+        slabs_.push_back(slab);
+      };
+      switch (Below(6)) {
+        case 0:
+          add(SlabOf(4, {x, y, x + kX, y}, {x, y + kY}));
+          add(SlabOf(4, {x + kX, y, x + kX, y + kY}, {x, y + kY}));
+          break;
+        case 1: add(SlabOf(5, {x, y, x + kX, y}, {x + kX - 300, y + kY, x, y + kY})); break;
+        case 2: add(SlabOf(6, {x, y, x + kX, y}, {})); break;
+        default: add(SlabOf(3, {x, y, x + kX, y + kY}, {x + 40 * atLeft, y + 40 * below, x + kX, y + kY}));
+      }
+    }
+    for (BeamPlacementRecord& girder : girders_) girder.level = -10 * Below(3);
+    for (SlabPlacementRecord& slab : slabs_) slab.arcRadius = 750, slab.arcRise = 300;
+  }
+  void Place(const FrameProject& project, const Movement& move, int storey = 1) const {
+    const auto all = [&](const PlacementFile& file, const auto& members) {
+      project.Clear(file, storey);
+      for (const auto& member : members) project.Place(file, storey, move(member));
+    };
+    all(kSlabFile, slabs_);
+    all(kBeamFile, girders_);
+    all(kWallFile, walls_);
+    if (storey == 1) all(kIsolatedFootingFile, pads_);
+  }
+
+ private:
+  int Below(int n) { return static_cast<int>(random_() % static_cast<unsigned>(n)); }
+  std::mt19937 random_;
+  std::vector<SlabPlacementRecord> slabs_;
+  std::vector<BeamPlacementRecord> girders_;
+  std::vector<WallPlacementRecord> walls_;
+  std::vector<IsolatedFootingPlacementRecord> pads_;
+};
+
 class SlabTest : public testing::Test {
  protected:
   SlabTest() { project.Register(kSectionFiles[6], SlabSection()); }
-  void Run(bool formulas = false, int choice = 1) {
+  void Run(bool formulas = false, int choice = 1) { Run(project, formulas, choice); }
+  static void Run(const FrameProject& project, bool formulas = false, int choice = 1) {
     project.StartRun({kSlabs}, formulas);
     project.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[kSlabs] = choice; });
     engine::TakeoffEngineState e;
@@ -390,5 +479,85 @@ TEST_F(SlabTest, BarsOfFoundationSlabsFollowTheHaunches) {
     project.Register(kSectionFiles[6], section);
     Run();
     EXPECT_EQ(Bars(), c.bars);
+  }
+}
+
+TEST_F(SlabTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
+  RegisterSections(project);
+  project.Spec([](EstimationSpec& spec) {
+    for (int i = 0; i < 12; ++i) spec.RuleWord(4090 + 4 * i) = Millimetres(100 + 50 * i);
+    for (int i = 0; i < 8; ++i) spec.RuleWord(3550 + 4 * i) = Millimetres(600 - 50 * i);
+    spec.RuleWord(4082) = 1;
+    spec.RuleWord(4466) = 100;  // bars pass steps up to it
+  });
+  for (unsigned seed = 1; seed <= 20; ++seed) {
+    const RandomFloor floor(seed);
+    floor.Place(project, {"as it is"});
+    Run();
+    const std::vector<double> totals = project.Totals();
+    const auto expectSame = [&](const char* what) {
+      const std::vector<double> others = project.Totals();
+      for (std::size_t i = 0; i < totals.size(); ++i)
+        EXPECT_NEAR(others[i], totals[i], 0.12) << what << ", total " << i << ", seed " << seed;
+    };
+    Run(false, 2);
+    expectSame("one by one");
+    for (const Movement& movement : kMovements) {
+      floor.Place(project, movement);
+      Run();
+      expectSame(movement.name);
+    }
+  }
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(SlabTest, AStoreyAloneGivesItsPartOfTheWhole) {
+  FrameProject storeys(2);
+  RegisterSections(storeys);
+  for (const int storey : {1, 2, 3}) RandomFloor(static_cast<unsigned>(storey)).Place(storeys, {"as it is"}, storey);
+  const auto totals = [&](int first, int last) {
+    storeys.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
+      options.word[TakeoffOptions::FirstStorey] = first;
+      options.word[TakeoffOptions::LastStorey] = last;
+    });
+    Run(storeys);
+    return storeys.Totals();
+  };
+  const std::vector<double> whole = totals(1, 3), lowest = totals(1, 1), upper = totals(2, 3);
+  for (std::size_t i = 0; i < whole.size(); ++i) EXPECT_NEAR(whole[i], lowest[i] + upper[i], 1e-6) << i;
+  EXPECT_GT(lowest[0], 10);
+}
+
+TEST_F(SlabTest, OpeningsAreWorkedOutWithTheSlabs) {
+  SlabPlacementRecord slab = Rectangle(0, 0, 1200, 900);
+  slab.buildoutKind = 1;
+  slab.buildoutSize[0] = 1000, slab.buildoutSize[1] = 500;
+  slab.voidDirectionAndCount = 2;
+  slab.buildoutFormwork = 1;
+  const int open = project.Place(kSlabFile, 2, slab);
+  slab.buildoutFlags.flags = 1;  // stays as it is
+  const int fixed = project.Place(kSlabFile, 2, slab);
+  Run();
+  EXPECT_EQ(project.BuildoutLines("f-s.dat", open), "1: -0.15 -1.00 -5.00; 2: 0.00 0.00 -5.00; 3: 0.00 0.00 -6.00; 4: 0.00 0.00 -6.00; ");
+  EXPECT_EQ(project.BuildoutLines("f-s.dat", fixed), "");
+  slab.buildoutFlags.flags = 2;  // no bars
+  project.Put("u-s.dat", open, slab);
+  Run();
+  EXPECT_EQ(project.BuildoutLines("f-s.dat", open),
+            "1: -0.15 -1.00 0.00; 2 free 0.00 0.00 0.00; 3 free 0.00 0.00 0.00; 4 free 0.00 0.00 0.00; ");
+}
+
+TEST_F(SlabTest, DamagedRecordsDoNoHarm) {
+  Damage damage(5);
+  for (int round = 0; round < 24; ++round) {
+    SCOPED_TRACE(round);
+    damage.Place(project);
+    project.Register(kSectionFiles[6], damage(SlabSection(), [&](SlabSectionRecord& section) {
+                       section.name.set("X1");
+                       section.kindCode = 10 * (round % 4) + 100 * (round % 3);
+                     }));
+    if (round % 2 == 0) RegisterSections(project);  // sound sections at damaged places
+    Run(round % 3 == 0);
+    bench.Boxes();
   }
 }
