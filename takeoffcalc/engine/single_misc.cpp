@@ -1,13 +1,9 @@
 #include "takeoffcalc/engine/single_misc.h"
 
-#include <cmath>
-#include <optional>
-#include <utility>
-
 #include "common/core/number.h"
 #include "common/records/single_items.h"
 #include "common/rules/lengths.h"
-#include "takeoffcalc/engine/progress.h"
+#include "takeoffcalc/engine/record_file.h"
 #include "takeoffcalc/engine/step_frame.h"
 
 namespace engine {
@@ -15,31 +11,6 @@ namespace engine {
 namespace {
 
 Mm FromMetres(double metres) { return ParseDigitsWithoutPoint(Format("%.3f", metres)); }
-
-template <class R>
-class RecordFile {  // a record that cannot be read does not exist; that is told once
- public:
-  explicit RecordFile(const char* name) : name_(name) {}
-  bool Open(const TakeoffEngineState& e) {
-    owner_ = e.progress ? e.progress->BoxOwner() : 0;
-    file_ = OpenDataFile(owner_, PathOf(e.folder, name_));
-    return static_cast<bool>(file_);
-  }
-  std::optional<R> Read(int number) {
-    R record;
-    if (number >= 1 &&
-        file_.Read((number - 1LL) * static_cast<long long>(sizeof(R)), std::as_writable_bytes(std::span(&record, 1))) == sizeof(R))
-      return record;
-    if (!std::exchange(told_, true)) ShowFileError(owner_, name_, FileFault::Read);
-    return {};
-  }
-
- private:
-  const char* name_;
-  Owner owner_;
-  platform::File file_;
-  bool told_ = false;
-};
 
 class MiscItems : public SingleItemModule {
  public:
