@@ -307,9 +307,10 @@ TEST_F(FormTest, TheSpreadsheetGetsTheWholeTally) {
 TEST_F(FormTest, ThePreviewGoesThroughAllPages) {
   AddRandomSubtotals(project, 51);
   project.Tally();
+  Count({{MemberBuildoutGrand, 2 * 42 + 1}, {StoreyBuildoutGrand, 2 * 42 + 1}});
   Open();
   form->Select(kScreenSize, 2);
-  for (const int report : {12, 13, 14, 16}) {
+  for (const int report : {12, 13, 14, 16, 22, 24}) {
     const ReportEntry entry = EntryOf(report, project.Opened().options);
     const int last = Number(form->Text(kRanges + report).substr(14));
     const auto caption = [&](int page) {
