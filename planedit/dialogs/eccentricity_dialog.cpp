@@ -88,13 +88,7 @@ void Cad_12::Step(int button) {
   Repaint();
 }
 
-bool Cad_12::TakeEntry(int id, std::string& text) {
-  const int offset = Number(text);
-  if (offset >= -32768 && offset <= 32767) return true;
-  Refuse(id, "入力値オーバーフロー！");
-  Focus(kOffsetY);
-  return false;
-}
+bool Cad_12::TakeEntry(int, std::string& text) { return FitsWord(text) || RefuseOverflow(kOffsetY); }
 
 void Cad_12::EvEntered(int id) {
   Of(id).offset[onColumn_] = Number(Entry(id));

@@ -63,13 +63,7 @@ void Cad_11::EvCommand(int key) {
   if (key != kEnter || Focused() == kLeft || Focused() == kRight) PlanDialog::EvCommand(key);
 }
 
-bool Cad_11::TakeEntry(int id, std::string& text) {
-  const int length = Number(text);
-  if (length >= -32768 && length <= 32767) return true;
-  Refuse(id, "入力値オーバーフロー！");
-  Focus(kLeft);
-  return false;
-}
+bool Cad_11::TakeEntry(int, std::string& text) { return FitsWord(text) || RefuseOverflow(kLeft); }
 
 bool Cad_11::StoreSpec() {
   const BeamSectionRecord* section = state_.now.sections.Of(beam_);

@@ -5,8 +5,7 @@
 #include "planedit/dialogs/beam_panel.h"
 #include "planedit/dialogs/bend_point_dialog.h"
 #include "planedit/dialogs/column_panel.h"
-#include "planedit/dialogs/end_correction_dialog.h"
-#include "planedit/dialogs/extension_dialog.h"
+#include "planedit/dialogs/member_panel_layout.h"
 #include "planedit/dialogs/slope_dialog.h"
 
 using namespace ui;
@@ -14,62 +13,10 @@ using plan::MemberKind;
 
 namespace {
 
-constexpr int kSection = 201, kOffsetY = 202, kOffsetX = 203, kPriority = 210, kList = 300, kConcrete = 400, kDirection = 401, kStud = 402;
-constexpr int kRotation = 500, kUpwards = 501, kDownwards = 502, kLeftwards = 503, kRightwards = 504;
-constexpr int kCorrection = 510, kFormwork = 511, kExtension = 512, kProvisional = 513, kActual = 514;
-constexpr int kFoundationBeams = 521, kGirders = 522, kSmallBeams = 523, kDirectionLabel = 151;
-enum : int {  // keys of IDA_ACCEL_7
-  kF1 = 101,
-  kF2,
-  kF3,
-  kF4 = 105,
-  kF5,
-  kUpKey = 113,
-  kDownKey,
-  kLeftKey,
-  kRightKey,
-  kPageDown,
-  kPageUp,
-  kAltA = 1001
-};
-constexpr int kHalf = 160, kWidth = 319, kLines = 10, kUsualOffset = 75, kSectfixDone = 915, kFormworkDone = 109;
-
-const Control kControls[] = {
-    // clang-format off
-    {Label,  100,        {3, 6, 32, 8}, "断面No.="},
-    {Edit,   kSection,   {36, 4, 26, 11}},
-    {Label,  100,        {3, 20, 28, 8}, "回転 ="},
-    {Button, kRotation,  {36, 17, 26, 12}},
-    {DrawnButton, {kUpwards, kDownwards}, {3, 33, 11, 11}, "", {12, 0}},
-    {Edit,   kOffsetY,   {30, 33, 26, 11}},
-    {Label,  100,        {58, 35, 8, 8}, "mm"},
-    {DrawnButton, {kLeftwards, kRightwards}, {3, 98, 11, 11}, "", {12, 0}},
-    {Edit,   kOffsetX,   {30, 98, 26, 11}},
-    {Label,  100,        {58, 100, 8, 8}, "mm"},
-    {Label,  100,        {78, 4, 60, 8}, "No.: 断面ﾘｽﾄ"},
-    {List,   kList,      {77, 13, 81, 81}},
-    {Label,  100,        {3, 116, 26, 8}, "ｺﾝｸﾘｰﾄ"},
-    {DropDown, kConcrete, {30, 114, 46, 11}},
-    {Label,  kDirectionLabel, {3, 130, 32, 8}, "長辺方向"},
-    {DropDown, kDirection, {36, 128, 48, 11}},
-    {CheckBox, kPriority, {3, 129, 66, 9}, "梁を優先する"},
-    {CheckBox, kStud,    {3, 129, 74, 9}, "間柱として配置"},
-    {Button, kCorrection, {94, 98, 64, 12}, "[F1] 端部補正"},
-    {Button, kFormwork,  {94, 111, 64, 12}, "[F2] 型枠指定"},
-    {Button, kExtension, {94, 124, 64, 12}, "[F3] 伸縮率  "},
-    {Button, kProvisional, {94, 137, 64, 12}, "[F4] 仮断面  "},
-    {Button, kActual,    {94, 150, 64, 12}, "[F5] 本断面  "},
-    {Radio,  {kFoundationBeams, kSmallBeams}, {52, 141, 40, 9}, "基礎梁\t大　梁\t小　梁", {0, 10}},
-    {Button, kF10,       {60, 171, 46, 13}, "OK"},
-    {Button, kCancelButton, {110, 171, 48, 13}, "ｷｬﾝｾﾙ"},
-    // clang-format on
-};
-const Tint kTints[] = {{kList, kBlack, kWhite}};
-const Layout IDD_DIALOG_7 = {"部材のセット", kWidth, 187, kControls, kTints, kLightGrey, 12};
+constexpr int kLines = 10, kUsualOffset = 75;
 const Rules kRules = {.fields = {{{kSection, kOffsetX}, 5, "%s"}}, .moves = {}, .report = {UM_CHILD_RESULT, 201, 3}};
 
 const char* const kTurns[] = {"  0ﾟ", " 90ﾟ", "180ﾟ", "270ﾟ"};
-std::string SectionText(int number, int digit) { return Format("%3d.%d", number, digit); }
 
 }  // namespace
 
@@ -84,7 +31,7 @@ void Cad_7::EvInitDialog() {
 
   const bool wide = Is(MemberKind::Column) || Is(MemberKind::Beam);
   Rect place = Place();
-  if (!wide) place.right = place.left + (place.right - place.left) * kHalf / kWidth;
+  if (!wide) place.right = place.left + (place.right - place.left) * kPanelHalf / kPanelWidth;
   SetPlace(0, place);
   PutAtEdge(*this, plan_, Side::Right);
   if (wide) OpenBuildout();
@@ -94,7 +41,8 @@ void Cad_7::EvInitDialog() {
 void Cad_7::ShowSpec() {
   const plan::PlacementState& placement = state_.placement;
   const bool exists = picked_.Exists(), beam = Is(MemberKind::Beam), slab = Is(MemberKind::Slab), column = Is(MemberKind::Column);
-  SetEntry(kSection, existing_ = SectionText(picked_.number, picked_.digit));
+  ShowSection(picked_.number, picked_.digit);
+  existing_ = Entry(kSection);
   ShowRotation(column || Is(MemberKind::IsolatedFooting) ? picked_.digit : 0);
   Enable(kRotation, column || Is(MemberKind::IsolatedFooting));
 
@@ -173,10 +121,12 @@ void Cad_7::ChooseFromList() {
   const int number = Selected(kList) + (picked_.Exists() ? 0 : 1);
   if (Selected(kList) < 0 || busy_ != Free) return;
   if (number == 0) return Answer(kDelete);
-  SetEntry(kSection, SectionText(number, rotation_));
+  ShowSection(number, rotation_);
   Focus(kSection);
   if (Is(MemberKind::Column) || IsLine()) EnterField();
 }
+
+void Cad_7::ShowSection(int number, int digit) { SetEntry(kSection, Format("%3d.%d", number, digit)); }
 
 void Cad_7::ShowRotation(int digit) {
   rotation_ = digit;
@@ -294,7 +244,7 @@ void Cad_7::Command(int id) {
       if (number == 0) platform::Beep();
       if (number != 0) {
         ShowRotation((rotation_ + 1) % 4);
-        SetEntry(kSection, SectionText(number, rotation_));
+        ShowSection(number, rotation_);
       }
       Focus(kSection);
       return;
@@ -320,14 +270,12 @@ void Cad_7::EvSetFocus(int id) {
 
 void Cad_7::EvKillFocus(int id) {
   if (busy_ != Free) return;
-  const int offset = Number(Text(id, 5));
-  if ((id == kOffsetY || id == kOffsetX) && IsOffset(offset))
-    SetEntry(id, Format("%5d", offset));
+  const std::string typed = Text(id, 5);
+  if ((id == kOffsetY || id == kOffsetX) && FitsWord(typed))
+    SetEntry(id, Format("%5d", Number(typed)));
   else
     PlanDialog::EvKillFocus(id);
 }
-
-bool Cad_7::IsOffset(int mm) { return std::abs(mm) <= 32767; }
 
 bool Cad_7::TakeEntry(int id, std::string& text) {
   if (id == kSection) {
@@ -335,7 +283,7 @@ bool Cad_7::TakeEntry(int id, std::string& text) {
     text = Entry(kSection);
     return true;
   }
-  if (!IsOffset(Number(text))) return Refuse(id, "入力エラー！");
+  if (!FitsWord(text)) return Refuse(id, "入力エラー！");
   text = Format("%5d", Number(text));
   return true;
 }
@@ -423,115 +371,6 @@ void Cad_7::Report() {
     platform::Send(Owner().Handle(), answer_);
   else
     platform::Post(Owner().Handle(), answer_);
-}
-
-// ---- dialogs and programs that work on the same member meanwhile --------------------------------------------------
-
-void Cad_7::Lock(Busy busy, std::initializer_list<int> buttons) {
-  busy_ = busy;
-  Enable(kF10, false);
-  Enable(kCancelButton, false);
-  for (const int button : buttons) Enable(button, false);
-}
-
-void Cad_7::Unlock() {
-  const bool exists = picked_.Exists(), beam = Is(MemberKind::Beam);
-  busy_ = Free;
-  for (const int id : {kSection, +kF10, +kCancelButton, kProvisional, kActual}) Enable(id);
-  Enable(kCorrection, exists && IsLine());
-  Enable(kFormwork, Is(MemberKind::Slab) || ((beam || Is(MemberKind::Column)) && state_.placement.section != 0));
-  Enable(kExtension, exists && beam && pickMode_ == 22);
-  plan_.Prompt(PromptNumber());
-}
-
-void Cad_7::OpenSub(std::unique_ptr<Dialog> dialog, std::initializer_list<int> buttons) {
-  Lock(SubDialog, buttons);
-  const Rect place = Place();
-  dialog->CentreAt({(place.left + place.right) / 2, (place.top + place.bottom) / 2});
-  Open(std::move(dialog));
-}
-
-void Cad_7::CorrectEnds() {
-  const bool beam = Is(MemberKind::Beam);
-  if ((beam ? state_.placement.beamPickStatus : state_.placement.footingPickStatus) > 4)
-    return platform::Box(Handle(), "補正処理は、各区間内で行って下さい。！", "ERROR !");
-  std::unique_ptr<Dialog> dialog;
-  if (pickMode_ == 26)
-    dialog = std::make_unique<Cad_72r>(*this, plan_);
-  else
-    dialog = std::make_unique<Cad_72>(*this, plan_);
-  OpenSub(std::move(dialog), {kCorrection, kFormwork, kExtension, kProvisional, kActual});
-}
-
-void Cad_7::SetExtension() {
-  if (state_.placement.beamPickStatus > 4) {
-    platform::Beep();
-    return platform::Box(Handle(), "伸び率設定処理は、各区間内で行って下さい。！", "ERROR !");
-  }
-  OpenSub(std::make_unique<Cad_74>(*this, plan_), {kCorrection, kFormwork, kExtension, kProvisional, kActual});
-}
-
-void Cad_7::StartSectionProgram(int button) {
-  if (busy_ == SubDialog) return;
-  if (busy_ == Program) {
-    if (!program_.Runs()) return Unlock();  // it has ended without a word
-    return program_.Raise(state_.keyPlan);
-  }
-  constexpr int kFiles[] = {3, 2, 6, 0, 1};  // of kSectionFiles, by member kind
-  int file = kFiles[static_cast<int>(state_.currentKind) - 1];
-  if (Is(MemberKind::Beam) && Ticked(kGirders)) file = 4;
-  if (Is(MemberKind::Beam) && Ticked(kSmallBeams)) file = 5;
-  Lock(Program, {kCorrection, kFormwork, kExtension, button == kProvisional ? kActual : kProvisional});
-  if (!program_.Start(Handle(), kSectionFiles[file], button == kActual ? SectionProgram::Actual : SectionProgram::Provisional)) Unlock();
-}
-
-int Cad_7::EvMessage(Message message) {
-  if (message.number == UM_SUBDIALOG_DONE) EvSubdialogDone(message.word);
-  if (message.number == UM_SECTION_REGISTERED) EvSectionRegistered(message.word >> 16, message.word & 0xFFFF, message.value);
-  if (message.number == UM_REFRESH && message.word == kSectfixDone && busy_ == Program) EvProgramEnded();
-  return 0;
-}
-
-void Cad_7::EvSubdialogDone(int answer) {
-  Unlock();
-  if (answer == kFormworkDone) ShowBuildout();
-  if (answer != 0 && answer != kFormworkDone) Accept();
-}
-
-void Cad_7::EvSectionRegistered(int registered, int count, int section) {
-  if (registered != 1 && count != 0) return CarryOutChange();
-  if (count != 0) plan_.ReadSections();
-  FillList();
-  if (busy_ == SubDialog) return;
-  const int family = program_.File() == &kSectionFiles[2]   ? plan::kFoundationBeam
-                     : program_.File() == &kSectionFiles[4] ? plan::kGirder
-                                                            : plan::kSmallBeam;
-  const int number = plan::NumberOf(state_, {Is(MemberKind::Beam)                ? family
-                                             : Is(MemberKind::ContinuousFooting) ? plan::kFootingFamily
-                                                                                 : 0,
-                                             section});
-  if (count == 1 && number != 0 && !picked_.Exists()) SetEntry(kSection, SectionText(number, 0));
-  Unlock();
-  Focus(kSection);
-}
-
-void Cad_7::CarryOutChange() {  // of sections that are placed already
-  if (busy_ == SubDialog) return;
-  if (!plan_.ReleaseStorey()) return Unlock();
-  Lock(Program, {kCorrection, kFormwork, kExtension});
-  if (!program_.StartSectfix(Handle())) EvProgramEnded();
-}
-
-void Cad_7::EvProgramEnded() {
-  plan_.ReloadStorey();
-  const plan::PlacementState kept = state_.placement;  // only the slots may have changed
-  picked_ = plan::ReadPickedMember(state_, plan_.Engine(), pickMode_);
-  const int target = state_.placement.targetMember;
-  state_.placement = kept;
-  state_.placement.targetMember = target;
-  FillList();
-  Unlock();
-  Focus(kSection);
 }
 
 // ---- the sketch ---------------------------------------------------------------------------------------------------

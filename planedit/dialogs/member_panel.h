@@ -43,10 +43,10 @@ class Cad_7 : public PlanDialog {
   void ScrollList(int lines);
   void ChooseFromList();
   bool TakeSection(const std::string& text, bool typed);  // into the placement state; false: told, or the member is deleted
+  void ShowSection(int number, int digit);
   void ShowRotation(int digit);
   plan::Alignment& AlignmentOf(int field);
   void StepAlignment(int button);
-  static bool IsOffset(int mm);
   void EnterKey();
 
   void Finish();  // asks first for what the shape of the member needs

@@ -1,5 +1,7 @@
 #include "planedit/dialogs/plan_dialog.h"
 
+#include "common/core/number.h"
+
 using namespace platform;
 
 namespace {
@@ -64,6 +66,10 @@ void PlanDialog::Report() {
   else
     Post(Owner().Handle(), answer_);
 }
+
+bool PlanDialog::RefuseOverflow(int firstField) { return Refuse(firstField, "入力値オーバーフロー！"); }
+
+bool FitsWord(std::string_view text) { return std::abs(Number(text)) <= 0x7FFF; }
 
 void PutAtEdge(ui::Dialog& dialog, const PlanWindow& plan, Side side) {
   const Rect area = plan.PlanArea(), place = dialog.Place();

@@ -27,6 +27,7 @@ class PlanDialog : public ui::FieldDialog {
   void EvEntered(int id) override;  // Enter in the last field confirms all
   void EvSetFocus(int) override {}  // the guide line has the hints
   void Report() override;
+  bool RefuseOverflow(int firstField);  // the focus goes there
 
   PlanWindow& plan_;
   plan::PlanState& state_;
@@ -35,6 +36,8 @@ class PlanDialog : public ui::FieldDialog {
  private:
   const bool sent_;
 };
+
+bool FitsWord(std::string_view text);  // a length that 16 bits hold
 
 // At the right or left edge of the plan, on its bottom
 enum class Side { Left, Right };
