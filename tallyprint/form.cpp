@@ -102,11 +102,11 @@ void TForm1::RestoreSelection() {  // bit 0: every group, bits 1 to 14: reports 
 
 void TForm1::ShowReports() {
   for (int report = 0; report < kReports; ++report) {
-    const std::string caption = EntryOf(report, session_.options).caption;
+    const ReportEntry entry = EntryOf(report, session_.options);
     const ReportPages& pages = choice_.Pages(report);
     const auto [first, last] = choice_.Chosen(report);
-    const bool exists = !caption.empty(), has = exists && pages.count > 0;
-    SetText(kBoxes + report, caption);
+    const bool exists = !entry.caption.empty(), has = entry.hasLayout && pages.count > 0;
+    SetText(kBoxes + report, entry.caption);
     Show(kBoxes + report, exists);
     Show(kPreviews + report, exists);
     Enable(kBoxes + report, has);
@@ -201,7 +201,7 @@ void TForm1::EvPaint(Canvas& canvas) { PaintBoxKeys(canvas, Focused()); }
 void TForm1::OpenMode(Mode mode) {
   if (busy_ || mode_ != Mode::Select) return;
   int withPages = 0;
-  while (withPages < kBuildoutStoreyGrandBars && choice_.Pages(withPages).count == 0) ++withPages;
+  while (withPages < kBuildoutStoreyGrandBars && !Enabled(kBoxes + withPages)) ++withPages;
   if (mode != Mode::Date && withPages == kBuildoutStoreyGrandBars) return platform::Box(Handle(), "出力データがありません。", "ERROR !");
   mode_ = mode;
   const char* const names[] = {"", " 《   帳票指定   》 ", " 《   頁 指 定   》 ", " 《   日付変更   》 "};

@@ -70,7 +70,7 @@ ReportEntry EntryOf(int report, const TakeoffOptions& options) {
   const Entry* const entry = Find(report, options);
   if (!entry) return {};
   return {std::string(entry->caption) + (report <= kDetailVolume99 ? kVolumes[report] : ""), entry->title,
-          report > kBuildoutDetail ? report - kBuildoutDetail : 0, entry->everyGroup};
+          report > kBuildoutDetail ? report - kBuildoutDetail : 0, entry->everyGroup, entry->print != nullptr};
 }
 
 report::Outcome RunReport(Owner owner, const Session& session, int report, const ReportRunArgs& args, report::Output& output) {

@@ -83,7 +83,7 @@ TEST_F(FormTest, KeysLeadThroughTheModes) {
          {MemberTally, 90},
          {StoreyTally, 60},
          {StoreyConcreteGrand, 0},
-         {MemberBuildoutTally, 40}});
+         {MemberBuildoutGrand, 40}});
   Open();
   constexpr int kStart = kStartPages, kEnd = kEndPages;
   const struct {
@@ -100,8 +100,8 @@ TEST_F(FormTest, KeysLeadThroughTheModes) {
       {"",   F2,     kStart,      " 《   頁 指 定   》 "},
       {"0",  Enter,  kStart,      "", 1}, {"13", Enter, kStart, "", 1}, {"5", Enter, kEnd},
       {"4",  Enter,  kEnd,        "", 1}, {"7",  Enter, kStart + 1}, {"9", Up, kStart}, {"", Down, kStart + 1},
-      {"13", Enter,  kEnd + 1},   {"13", Enter, kStart + 12}, {"", Down, kStart + 13}, {"", Down, kStart + 20}, {"", Down, kStart + 20},
-      {"1",  Enter,  kEnd + 20},  {"1",  Enter, kF10},
+      {"13", Enter,  kEnd + 1},   {"13", Enter, kStart + 12}, {"", Down, kStart + 13}, {"", Down, kStart + 22}, {"", Down, kStart + 22},
+      {"1",  Enter,  kEnd + 22},  {"1",  Enter, kF10},
       {"",   F10,    kF10,        " 《  選択モード  》 "},
       {"",   F3,     kEraYear,    " 《   日付変更   》 "},
       {"8",  Enter,  kMonth},     {"13", Enter, kMonth, "", 1}, {"0", Enter, kDay}, {"", Down, kDay, "", 1}, {"31", Enter, kF10},
@@ -276,7 +276,7 @@ TEST_F(FormTest, TheTallyLocksTheFormUntilItEnds) {
   EXPECT_TRUE(form->Enabled(kF10));
   EXPECT_EQ(Selected(), "");
   EXPECT_EQ(form->Text(kBoxes + 14), "階別部材別 (ｺﾝ・型)");
-  EXPECT_TRUE(form->Enabled(kBoxes + 15));
+  EXPECT_TRUE(form->Shown(kBoxes + 15));
 
   request();
   bench.EndPrograms();  // without a word
