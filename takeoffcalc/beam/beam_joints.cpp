@@ -1,5 +1,5 @@
+#include "common/takeoff/wall_openings.h"
 #include "takeoffcalc/beam/beam_group.h"
-#include "takeoffcalc/engine/openings.h"
 #include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/engine/work_runs.h"
 

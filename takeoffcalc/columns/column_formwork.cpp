@@ -1,15 +1,15 @@
 #include <cstdlib>
 #include <optional>
 
+#include "common/takeoff/wall_openings.h"
 #include "takeoffcalc/columns/column_group.h"
-#include "takeoffcalc/engine/openings.h"
 #include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/engine/work_runs.h"
 
 namespace columns {
 namespace {
 
-constexpr int kFormworkKinds = 12, kDeduction = '-', kCurvedWall = 6;
+constexpr int kFormworkKinds = 12, kDeduction = '-';
 
 // ---- the faces of a column
 
@@ -158,15 +158,13 @@ struct WallWork {
 };
 
 Mm OpeningsAtColumn(const TakeoffEngineState& e, const PlacedWall& wall, bool atEnd) {
-  const int openings = wall.record->shapeAndDummy / 256 == kCurvedWall ? 9 : 10;
   std::int64_t total = 0;
-  for (int i = 0; i < openings; ++i) {
+  for (int i = 0; i < OpeningsOf(*wall.record); ++i) {
     const Opening opening = OpeningOf(*wall.record, i);
     if (opening.width == 0) break;
     if (atEnd ? opening.position + opening.width < wall.length : opening.position != 0) continue;
     const OpeningParts parts = PartsOf(opening, e.project->Fittings(), e.keyPlan.nextSection[8] - 1, {});
-    const OpeningParts::Part& side = atEnd ? parts.end : parts.start;
-    if (parts.shape != OpeningShape::Circle) total += side.height != 0 ? side.height : parts.main.height;
+    if (parts.shape != OpeningShape::Circle) total += atEnd ? parts.HeightAtEnd() : parts.HeightAtStart();
   }
   return WithinReach(std::clamp<std::int64_t>(total, 0, std::max(wall.height, 0)));
 }

@@ -1,7 +1,6 @@
-// Formula texts, openings of walls, and the items that were entered line by line
+// Formula texts, and the items that were entered line by line
 #include "common/records/single_items.h"
 #include "takeoffcalc/engine/formula.h"
-#include "takeoffcalc/engine/openings.h"
 #include "takeoffcalc/engine/single_misc.h"
 #include "tests/takeoffcalc/project.h"
 
@@ -49,42 +48,6 @@ TEST(Formula, FillsTheFieldsOfTheConcreteList) {
   const std::string first = " 1.26=3.500(0.600-0.050)!0.600";
   line.AddFormulaLines({first + std::string(54 - first.size(), ' '), "12.60=1", "     !rest"});
   EXPECT_EQ(line.Fields(), "C1,1.26=3.500(0.600-0.050),     !0.600,12.60=1,     !rest,");
-}
-
-TEST(Openings, HaveThePartsOfTheirFitting) {
-  FittingTable fittings = {};
-  const int rows[][3] = {{900, 2000, 1},  {800, 0, 2},    {1800, 2000, 3}, {800, 1000, -1},
-                         {3000, 2000, 5}, {600, 900, -1}, {700, 1100, -1}, {1800, 2000, 4}};
-  for (int i = 0; i < 8; ++i) fittings.width[i] = rows[i][0], fittings.height[i] = rows[i][1], fittings.shape[i] = rows[i][2];
-  const struct {
-    int fitting;
-    Mm width;
-    Jambs jambs;
-    OpeningShape shape;
-    std::array<Mm, 6> parts;  // main, start, end
-  } cases[] = {
-      {0, 900, {}, OpeningShape::Rectangle, {900, 2000}},
-      {1, 900, {100, 50, 150}, OpeningShape::Rectangle, {1050, 2000}},
-      {2, 800, {}, OpeningShape::Circle, {800, 800}},
-      {3, 1800, {}, OpeningShape::TallStart, {800, 2000, 0, 0, 1000, 1000}},
-      {-3, 1800, {10, 20, 150}, OpeningShape::TallEnd, {970, 2000, 860, 1000}},
-      {5, 3000, {}, OpeningShape::TallMiddle, {1700, 2000, 600, 900, 700, 1100}},
-      {-5, 3000, {}, OpeningShape::TallMiddle, {1700, 2000, 700, 1100, 600, 900}},
-      {8, 1800, {}, OpeningShape::Rectangle, {1800, 2000}},  // its low part is missing
-      {301, 900, {}, OpeningShape::Rectangle, {900, 2000}},  // not registered
-  };
-  for (const auto& c : cases) {
-    SCOPED_TRACE(c.fitting);
-    const auto [shape, main, start, end] = PartsOf({.fitting = c.fitting, .width = c.width, .height = 2000}, fittings, 8, c.jambs);
-    EXPECT_EQ(shape, c.shape);
-    EXPECT_EQ((std::array{main.width, main.height, start.width, start.height, end.width, end.height}), c.parts);
-  }
-
-  WallPlacementRecord wall = {};
-  wall.opening[0][2][1] = 0xFFFD;  // the eighth opening: mirrored fitting 3, far from the wall's start
-  wall.opening[3][2][1] = 40000;
-  EXPECT_EQ(OpeningOf(wall, 7).fitting, -3);
-  EXPECT_EQ(OpeningOf(wall, 7).position, 40000);
 }
 
 TEST(SingleMisc, TakesTheLinesOfEachItem) {

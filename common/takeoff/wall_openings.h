@@ -4,16 +4,16 @@
 #include "common/records/members.h"
 #include "common/takeoff/rounding.h"
 
-namespace engine {
-
-using takeoff::Mm;
+namespace takeoff {
 
 struct Opening {
   int fitting = 0;                                   // number of the fitting, negative: mirrored; 0: none
-  Mm width = 0, height = 0, position = 0, sill = 0;  // position from the wall's start
+  Mm width = 0, height = 0, position = 0, sill = 0;  // position from the wall's start to its nearer edge
   int verticalBars = 0, horizontalBars = 0, diagonalBars = 0;
+  bool Exists() const { return width > 0 && height > 0; }
 };
-Opening OpeningOf(const WallPlacementRecord& wall, int n);  // 0 to 9; curved walls have nine
+int OpeningsOf(const WallPlacementRecord& wall);  // ten; of a curved wall nine
+Opening OpeningOf(const WallPlacementRecord& wall, int n);
 
 enum class OpeningShape { Rectangle = 1, Circle = 2, TallStart = 3, TallEnd = 4, TallMiddle = 5 };
 struct Jambs {            // cast beside an opening of a block wall
@@ -26,9 +26,14 @@ struct OpeningParts {  // seen from the wall's start; a mirrored fitting is alre
   };
   OpeningShape shape = OpeningShape::Rectangle;
   Part main;        // the rectangle, the circle or the tall part
-  Part start, end;  // the low parts on either side
+  Part start, end;  // the low parts on either side, below its top
+  Mm HeightAtStart() const { return start.height != 0 ? start.height : main.height; }
+  Mm HeightAtEnd() const { return end.height != 0 ? end.height : main.height; }
+  double Area() const;  // in m2
 };
 // With its jambs. A fitting outside the table or without its further rows: the rectangle of the opening's own size.
 OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int registered, const Jambs& jambs = {});
 
-}  // namespace engine
+Mm RevealLength(const Opening& opening, const OpeningParts& parts, Mm wallLength, Mm wallHeight);  // round it, within the wall
+
+}  // namespace takeoff

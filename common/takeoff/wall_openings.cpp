@@ -1,10 +1,10 @@
-#include "takeoffcalc/engine/openings.h"
+#include "common/takeoff/wall_openings.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <utility>
 
-namespace engine {
+namespace takeoff {
 
 namespace {
 
@@ -14,10 +14,24 @@ bool Continues(const FittingTable& fittings, int row) { return row < kFittings &
 
 }  // namespace
 
+int OpeningsOf(const WallPlacementRecord& wall) { return wall.shapeAndDummy / 256 == kCurvedWall ? 9 : 10; }
+
 Opening OpeningOf(const WallPlacementRecord& wall, int n) {
   const auto value = [&](int attribute) { return static_cast<int>(wall.opening[attribute][n % 5][n / 5]); };
   const auto number = [&](int attribute) { return static_cast<int>(static_cast<std::int16_t>(value(attribute))); };
-  return {number(0), value(1), number(2), value(3), number(4), number(5), number(6), number(7)};
+  Opening opening{number(0), value(1), number(2), value(3), number(4), number(5), number(6), number(7)};
+  if (opening.fitting < 0) opening.position -= opening.width;  // a mirrored one is placed by its far edge
+  return opening;
+}
+
+double OpeningParts::Area() const {
+  if (shape == OpeningShape::Circle) {
+    const double radius = main.width / 2 * 0.001;
+    return radius * radius * kPi;
+  }
+  double area = 0;
+  for (const Part& part : {main, start, end}) area += part.width * 0.001 * part.height * 0.001;
+  return area;
 }
 
 OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int registered, const Jambs& jambs) {
@@ -27,14 +41,14 @@ OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int r
   const int shape = fitting >= 1 && fitting <= std::min(registered, kFittings) ? static_cast<int>(fittings.shape[fitting - 1]) : 1;
   if (shape == 2) return {Circle, {width, width}, {}, {}};
 
+  const auto partIn = [&](int row) { return OpeningParts::Part{WithinReach(fittings.width[row]), WithinReach(fittings.height[row])}; };
   if ((shape == 3 || shape == 4) && Continues(fittings, further)) {
-    const Mm tall = fittings.width[further] + jambs.widest, low = width - tall, lowHeight = fittings.height[further];
+    const Mm tall = partIn(further).width + jambs.widest, low = width - tall, lowHeight = partIn(further).height;
     if ((shape == 3) == (opening.fitting > 0)) return {TallStart, {jambs.start + tall, height}, {}, {jambs.end + low, lowHeight}};
     return {TallEnd, {jambs.end + tall, height}, {jambs.start + low, lowHeight}, {}};
   }
   if (shape == 5 && Continues(fittings, further) && Continues(fittings, further + 1)) {
-    OpeningParts::Part start = {fittings.width[further], fittings.height[further]};
-    OpeningParts::Part end = {fittings.width[further + 1], fittings.height[further + 1]};
+    OpeningParts::Part start = partIn(further), end = partIn(further + 1);
     if (opening.fitting < 0) std::swap(start, end);
     const Mm middle = width - start.width - end.width + 2 * jambs.widest;
     start.width += jambs.start - jambs.widest;
@@ -44,4 +58,14 @@ OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int r
   return {Rectangle, {jambs.start + width + jambs.end, height}, {}, {}};
 }
 
-}  // namespace engine
+Mm RevealLength(const Opening& opening, const OpeningParts& parts, Mm wallLength, Mm wallHeight) {
+  if (parts.shape == OpeningShape::Circle) return RoundHalfUp(opening.width * kPi);
+  Mm length = 2 * (opening.width + opening.height);
+  if (opening.position <= 0) length -= parts.HeightAtStart();
+  if (opening.position + opening.width >= wallLength) length -= parts.HeightAtEnd();
+  if (opening.sill + opening.height >= wallHeight) length -= opening.width;
+  if (opening.sill <= 0) length -= parts.main.width;
+  return std::max(length, 0);
+}
+
+}  // namespace takeoff
