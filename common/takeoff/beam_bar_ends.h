@@ -1,4 +1,4 @@
-// How far a beam's bars reach beyond its faces and into its span, as the specification says for its kind and supports
+// How far a beam's bars reach beyond its faces and into its span, by the estimation specification for its kind and supports
 #pragma once
 #include <optional>
 

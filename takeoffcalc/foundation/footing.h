@@ -12,7 +12,7 @@ constexpr int kPadFamily = 1, kStripFamily = 2;  // a neighbour is family * 256 
 inline Mm SizeOf(const I32& mm) { return std::max(WithinReach(mm), 0); }
 inline double SquareMetres(Mm width, Mm height) { return width * 0.001 * height * 0.001; }
 
-// Faces that are steep enough, or all of them, as the specification says
+// Faces that are steep enough, or all of them, by the choice in the estimation specification
 bool SlopeTakesFormwork(const EstimationSpec& spec, Mm rise, Mm run);
 Box ColumnsOn(const Box& footing, const std::vector<Box>& columns);  // around all of them; empty when they are larger than the footing
 
