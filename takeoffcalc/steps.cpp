@@ -6,6 +6,7 @@
 #include "takeoffcalc/engine/single_misc.h"
 #include "takeoffcalc/foundation/foundation_step.h"
 #include "takeoffcalc/slab/slab_step.h"
+#include "takeoffcalc/slab/stair_step.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ constexpr TakeoffStep kSteps[] = {
   { 5, Options::KindChoice + 4,      Options::KindPending + 4, beams::TakeoffBeams},              // beams
   { 6, Options::KindChoice + 6,      Options::KindPending + 6, slabs::TakeoffSlabs},              // slabs
   { 7, Options::KindChoice + 7,      Options::KindPending + 7, NotYet},                           // walls
-  { 8, Options::TakeStairs,          Options::KindPending + 8, NotYet},                           // stairs
+  { 8, Options::TakeStairs,          Options::KindPending + 8, stairs::TakeoffStairs},            // stairs
   { 9, Options::TakeSingleWalls,     Options::KindPending + 9, NotYet},                           // single walls
   {10, Options::KindChoice + 5,      Options::KindPending + 5, engine::SingleMiscTakeoff},        // miscellaneous items
 };

@@ -292,7 +292,7 @@ void AddBars(TakeoffEngineState& e, const SlabGroup& group) {
     if (set == 0 && group.First().IsArc() && !e.rows.bars.empty()) {
       FormulaText text("Y' ");
       text.Metres(group.shortSide).Text("=");
-      AddSegment(text, SegmentOf(group.First().arc)).Text("/").Metres(group.longSide).Flush(e, Column::Bars);
+      AddArcArea(text, ShapeOf(group.First().arc)).Text("/").Metres(group.longSide).Flush(e, Column::Bars);
     }
     if (set == 0 && !group.OfCantilever()) AddGridBars(e, group);
     AddEdgeBars(e, group, set);

@@ -23,7 +23,7 @@ void AddArc(TakeoffEngineState& e, const SlabGroup& group) {
   const int count = e.group.count;
   if (!e.rows.AddConcrete({e.group.concreteKind, count, 0, 0, 0, 0, count * arc.Area() * group.thickness * 0.001})) return;
   FormulaText text(e.rows.concrete.back().m3);
-  AddSegment(text, SegmentOf(arc)).Times().Metres(group.thickness).Count(count);
+  AddArcArea(text, ShapeOf(arc)).Times().Metres(group.thickness).Count(count);
   text.Text("   ! ").Metres(arc.radius).Text("=(").Metres(arc.axisRise).Squared().Text("+").Metres(arc.axisChord).Squared();
   text.Text("/4)/(2").Times().Metres(arc.axisRise).Text(")");
   if (arc.inset != 0) text.Text("-").Metres(arc.inset);

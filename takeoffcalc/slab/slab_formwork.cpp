@@ -26,7 +26,7 @@ void AddFlatFace(TakeoffEngineState& e, const SlabGroup& group, int kind, int co
   const auto& [base, sides] = panel.trapezoid;
   if (count == 0) return;
   if (panel.IsArc()) {
-    AddArea(e, kind, count, panel.arc.Area(), [&](FormulaText& text) { AddSegment(text, SegmentOf(panel.arc)); });
+    AddArea(e, kind, count, panel.arc.Area(), [&](FormulaText& text) { AddArcArea(text, ShapeOf(panel.arc)); });
   } else if (sides[0] == sides[1]) {
     AddFace(e, kind, count, group.longSide, group.shortSide);
   } else {

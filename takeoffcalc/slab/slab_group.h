@@ -3,7 +3,7 @@
 #include <span>
 
 #include "takeoffcalc/engine/quantities.h"
-#include "takeoffcalc/slab/segment_formula.h"
+#include "takeoffcalc/slab/arc_formula.h"
 #include "takeoffcalc/slab/slab_panel.h"
 
 namespace slabs {
@@ -50,6 +50,6 @@ void AddEdgeStrip(TakeoffEngineState& e, const SlabGroup& group);
 
 // Formulas
 FormulaText& AddTrapezoid(FormulaText& text, const Trapezoid& slab);  // "(4.000+2.000)x3.000/2"
-inline Segment SegmentOf(const ArcSlab& arc) { return {arc.radius, arc.length, arc.chord, arc.rise}; }
+inline ArcShape ShapeOf(const ArcSlab& arc) { return {arc.radius, arc.length, arc.chord, arc.rise}; }
 
 }  // namespace slabs

@@ -4,11 +4,11 @@
 
 namespace slabs {
 
-struct Segment {
+struct ArcShape {
   takeoff::Mm radius, arc, chord, rise;
 };
 // "{2.500x(4.636-4.000)+4.000x1.000}/2"
-inline engine::FormulaText& AddSegment(engine::FormulaText& text, const Segment& s) {
+inline engine::FormulaText& AddArcArea(engine::FormulaText& text, const ArcShape& s) {
   text.Text("{").Metres(s.radius).Times().Text("(").Metres(s.arc).Text("-").Metres(s.chord).Text(")+");
   return text.Metres(s.chord).Times().Metres(s.rise).Text("}/2");
 }
