@@ -141,6 +141,7 @@ class BenchBuilding {
     SlabSectionRecord slab = {};
     slab.name.set("S");
     slab.thickness = 150;
+    for (int row = 0; row < 4; ++row) slab.barCode[0][row][0] = 1000, slab.barPitch[0][row][0] = 200;
     slab.tallyGroup = 6;
     Register(6, 1, slab);
     WallSectionRecord wall = {};

@@ -5,6 +5,7 @@
 #include "takeoffcalc/beam/beam_step.h"
 #include "takeoffcalc/columns/column_step.h"
 #include "takeoffcalc/foundation/foundation_step.h"
+#include "takeoffcalc/slab/slab_step.h"
 
 namespace {
 
@@ -31,6 +32,11 @@ void BeamStep(benchmark::State& state) {
   Measure(state, BenchBuilding(static_cast<int>(state.range(0))), TakeoffOptions::KindPending + 4, beams::TakeoffBeams);
 }
 BENCHMARK(BeamStep)->Arg(1)->Arg(10)->Arg(51)->Unit(benchmark::kMillisecond);
+
+void SlabStep(benchmark::State& state) {
+  Measure(state, BenchBuilding(static_cast<int>(state.range(0))), TakeoffOptions::KindPending + 6, slabs::TakeoffSlabs);
+}
+BENCHMARK(SlabStep)->Arg(1)->Arg(10)->Arg(51)->Unit(benchmark::kMillisecond);
 
 void PadStep(benchmark::State& state) {  // 500 isolated footings a layer, as many continuous ones and the members above
   Measure(state, BenchBuilding(51, static_cast<int>(state.range(0))), TakeoffOptions::KindPending, foundation::TakeoffPadFootings);

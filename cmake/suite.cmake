@@ -98,7 +98,7 @@ room_tests(tallyprint/windows USES companions/tallyrun tallyprint takeoffcalc/fo
 room_tests(tallyprint/pages USES companions/tallyrun tallyprint/reports takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam ON qt_bench)
 
 room_bench(drawing USES report)
-room_bench(takeoff USES takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam)
+room_bench(takeoff USES takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam takeoffcalc/slab)
 room_bench(files   USES takeoffcalc/engine)
 room_bench(tally   USES companions/tallyrun)
 room_bench(detail_list USES tallyprint/reports takeoffcalc/engine)
