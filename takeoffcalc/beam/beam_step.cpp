@@ -8,7 +8,6 @@
 #include "common/takeoff/slab_joints.h"
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/buildout/buildout.h"
-#include "takeoffcalc/engine/progress.h"
 #include "takeoffcalc/engine/step_frame.h"
 
 namespace beams {
@@ -87,15 +86,13 @@ std::vector<buildout::Member> BeamBuildouts::Members() {
 
 void BeamBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
   const PlacedBeam& beam = storey_.beams[member];
-  const int storeyKind = e_.keyPlan.concrete[e_.storey - 1];
-  const int strength = storeyKind >= 1 && storeyKind <= 8 ? e_.strengths[static_cast<std::size_t>(storeyKind)] : 0;
-  BuildBeamLines(BuildoutOf(beam, storey_, {ConcreteKind(e_, beam), strength}, e_.spec), BeamsEndingAt(beam, storey_), e_.spec, sheet);
+  BuildBeamLines(BuildoutOf(beam, storey_, {ConcreteKind(e_, beam), buildout::StrengthOf(e_)}, e_.spec), BeamsEndingAt(beam, storey_),
+                 e_.spec, sheet);
 }
 
 class BeamModule : public MemberModule {
  public:
-  explicit BeamModule(TakeoffEngineState& e)
-      : e_(e), buildoutFiles_(e.progress ? e.progress->BoxOwner() : 0, PathOf(e.folder, "F-G.DAT"), PathOf(e.folder, "F-TRN.DAT")) {}
+  explicit BeamModule(TakeoffEngineState& e) : e_(e), buildoutFiles_(buildout::FilesOf(e, "F-G.DAT")) {}
   const StepTraits& Traits() const override {
     static constexpr StepTraits kTraits{EngineStatus::Beams, Options::KindPending + 4, kKeys, kKeys - 3, 2, "梁", 0};
     return kTraits;

@@ -51,7 +51,18 @@ std::string TextOf(Fault fault, char letter, bool hasBuildout) {
   return std::string("ふかしインデックスの値が異常です！(") + letter + (hasBuildout ? "2)" : "1)");
 }
 
+Owner BoxOwner(const engine::TakeoffEngineState& e) { return e.progress ? e.progress->BoxOwner() : 0; }
+
 }  // namespace
+
+BuildoutFiles FilesOf(const engine::TakeoffEngineState& e, const char* indexFile) {
+  return {BoxOwner(e), PathOf(e.folder, indexFile), PathOf(e.folder, "F-TRN.DAT")};
+}
+
+int StrengthOf(const engine::TakeoffEngineState& e) {
+  const int kind = e.keyPlan.concrete[e.storey - 1];
+  return kind >= 1 && kind <= 8 ? e.strengths[static_cast<std::size_t>(kind)] : 0;
+}
 
 void RunBuildoutPass(const engine::TakeoffEngineState& e, BuildoutKind& kind, BuildoutFiles& files) {
   std::string fault;  // the first of the storey
@@ -79,7 +90,7 @@ void RunBuildoutPass(const engine::TakeoffEngineState& e, BuildoutKind& kind, Bu
       return;
     }
   }
-  if (!fault.empty()) platform::Box(e.progress ? e.progress->BoxOwner() : 0, fault, "Error !");
+  if (!fault.empty()) platform::Box(BoxOwner(e), fault, "Error !");
 }
 
 }  // namespace buildout

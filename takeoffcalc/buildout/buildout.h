@@ -22,6 +22,9 @@ class BuildoutKind {
   virtual void FillSheet(std::size_t member, takeoff::BuildoutSheet& sheet) = 0;
 };
 
+BuildoutFiles FilesOf(const engine::TakeoffEngineState& e, const char* indexFile);  // of a member kind
+int StrengthOf(const engine::TakeoffEngineState& e);                                // of the storey's concrete: it anchors their bars
+
 // `files`: of the member kind, open until the step ends. A member whose line numbers are damaged, or that finds no room, keeps
 // what it had; that is told once for the storey.
 void RunBuildoutPass(const engine::TakeoffEngineState& e, BuildoutKind& kind, BuildoutFiles& files);

@@ -7,7 +7,6 @@
 #include "common/takeoff/grid_codes.h"
 #include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/columns/column_group.h"
-#include "takeoffcalc/engine/progress.h"
 #include "takeoffcalc/engine/step_frame.h"
 
 namespace columns {
@@ -92,10 +91,7 @@ void ColumnBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
 
 class ColumnModule : public MemberModule {
  public:
-  explicit ColumnModule(TakeoffEngineState& e)
-      : e_(e),
-        storeys_(e),
-        buildoutFiles_(e.progress ? e.progress->BoxOwner() : 0, PathOf(e.folder, "F-C.DAT"), PathOf(e.folder, "F-TRN.DAT")) {}
+  explicit ColumnModule(TakeoffEngineState& e) : e_(e), storeys_(e), buildoutFiles_(buildout::FilesOf(e, "F-C.DAT")) {}
   const StepTraits& Traits() const override {
     static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + 3, kKeys, kKeys - 2, 1, "柱", 0};
     return kTraits;

@@ -3,7 +3,6 @@
 #include "common/takeoff/grid_codes.h"
 #include "common/takeoff/slab_buildout.h"
 #include "takeoffcalc/buildout/buildout.h"
-#include "takeoffcalc/engine/progress.h"
 #include "takeoffcalc/engine/step_frame.h"
 #include "takeoffcalc/slab/slab_group.h"
 
@@ -52,15 +51,12 @@ std::vector<buildout::Member> SlabBuildouts::Members() {
 
 void SlabBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
   const PlacedSlab& slab = slabs_[member];
-  const int storeyKind = e_.keyPlan.concrete[e_.storey - 1];
-  const int strength = storeyKind >= 1 && storeyKind <= 8 ? e_.strengths[static_cast<std::size_t>(storeyKind)] : 0;
-  BuildSlabLines(BuildoutOf(slab, {ConcreteKind(e_, slab), strength}), e_.spec, sheet);
+  BuildSlabLines(BuildoutOf(slab, {ConcreteKind(e_, slab), buildout::StrengthOf(e_)}), e_.spec, sheet);
 }
 
 class SlabModule : public MemberModule {
  public:
-  explicit SlabModule(TakeoffEngineState& e)
-      : e_(e), buildoutFiles_(e.progress ? e.progress->BoxOwner() : 0, PathOf(e.folder, "F-S.DAT"), PathOf(e.folder, "F-TRN.DAT")) {}
+  explicit SlabModule(TakeoffEngineState& e) : e_(e), buildoutFiles_(buildout::FilesOf(e, "F-S.DAT")) {}
   const StepTraits& Traits() const override {
     static constexpr StepTraits kTraits{EngineStatus::Slabs, Options::KindPending + 6, kKeys, kKeys - 2, 3, "床版", 0};
     return kTraits;
