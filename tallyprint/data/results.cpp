@@ -74,6 +74,14 @@ const TakeoffSubtotalRecord* TallySubtotals::Find(File& file, int record) {
   return file.records->Find(record);
 }
 
+std::string Comment(const BuildoutLineRecord& line) {
+  struct Layout {
+    I32 kind, flags;
+    Sjis<150> text;
+  };
+  return std::string(std::bit_cast<Layout>(line).text.view());
+}
+
 std::unique_ptr<BuildoutList> LoadBuildoutList(Owner owner, Folder folder) {
   auto list = std::make_unique<BuildoutList>();
   if (!LoadRecord(owner, folder, "F-HED.DAT", list->map) || !Load(owner, folder, "F-TRN.DAT", list->lines) ||

@@ -60,4 +60,5 @@ struct BuildoutList {
   SubtotalRecords subtotals;
   std::map<int, BuildoutMember> members;  // by the number beside a title (kind 5) in the map
 };
+std::string Comment(const BuildoutLineRecord& line);                         // of a line that has nothing else
 std::unique_ptr<BuildoutList> LoadBuildoutList(Owner owner, Folder folder);  // none: told, no report

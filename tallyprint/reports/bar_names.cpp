@@ -1,6 +1,7 @@
 #include "tallyprint/reports/bar_names.h"
 
 #include <iterator>
+#include <span>
 
 namespace {
 
@@ -35,7 +36,10 @@ constexpr int kShapes[][3] = {  // user-defined characters from F500 on; 0: blan
     {0, 0xA2, 0}, {0, 0xA3, 0}, {0, 0xA4, 0}, {0, 0xA5, 0}, {0, 0xA6, 0}, {0, 0xA7, 0},
     {0, 0xA8, 0}, {0, 0xA9, 0}, {0, 0xAA, 0}, {0, 0xAB, 0}, {0, 0xAC, 0}, {0, 0xAD, 0},
     {0, 0xAE, 0}, {0, 0xAF, 0}, {0, 0xB0, 0}, {0, 0xB1, 0}, {0, 0x16F, 0x16F}, {0, 0x170, 0x171},
+    {0, 0x92, 0}, {0, 0x53, 0}, {0, 0x51, 0},  // of build-outs alone
 };
+constexpr const char* kBuildoutBars[] = {"補主筋", "補帯筋", "補肋筋", "補腹筋", "補巾止", "補壁縦", "補壁横"};
+constexpr const char* kBuildoutSlabBars[] = {"上端筋", "下端筋", "幅止め", "補強筋"};
 constexpr struct { int code; const char* name; } kMemberKinds[] = {
     {401, "傾斜柱"}, {402, "間柱"}, {500, "ｘ梁"}, {501, "ｙ梁"}, {502, "斜め/"}, {503, "斜め"}, {506, "Ｒ梁"}, {700, "もち網"},
     {701, "片持ち"}, {704, "３角床"}, {705, "４角床"}, {706, "Ｒ床"}, {802, "垂れ壁"}, {803, "腰壁"}, {804, "袖壁"}, {805, "束壁"}, {806, "Ｒ壁"},
@@ -46,6 +50,8 @@ template <class Table>
 constexpr bool Has(const Table& table, int number) {
   return number >= 1 && number <= static_cast<int>(std::size(table));
 }
+
+enum MemberKind : int { kColumn = 1, kBeam, kSlab, kWall = 6 };
 
 }  // namespace
 
@@ -60,6 +66,29 @@ std::string BarShape(int shape) {
     picture += static_cast<char>(code);
   }
   return picture;
+}
+
+std::string_view BuildoutBarName(int memberKind, int barKind) {
+  const std::span<const char* const> names = memberKind == kSlab ? std::span<const char* const>(kBuildoutSlabBars) : kBuildoutBars;
+  return barKind >= 1 && barKind <= static_cast<int>(names.size()) ? names[static_cast<std::size_t>(barKind) - 1] : "";
+}
+
+std::string BuildoutBarShape(int memberKind, int barKind, int flags) {
+  constexpr int kStraight = 1, kMain = 21, kTie = 25, kVertical = 92, kHorizontal = 93, kHoop = 127, kSpacer = 128;
+  constexpr int kBeamMain[] = {4, 2, 3, kStraight}, kStirrups[] = {kHoop, 102, 129, 129};  // by their hooks
+  switch (memberKind) {
+    case kColumn: return BarShape(barKind == 1 ? kMain : kHoop);
+    case kBeam:
+      switch (barKind) {
+        case 1: return BarShape(kBeamMain[flags & 3]);
+        case 3: return BarShape(kStirrups[flags >> 2 & 3]);
+        case 4: return BarShape(kStraight);
+        default: return BarShape(kSpacer);
+      }
+    case kSlab: return BarShape(barKind == 3 ? kTie : kStraight);
+    case kWall: return BarShape(barKind == 6 ? kVertical : kHorizontal);
+    default: return {};
+  }
 }
 
 std::string_view MemberKindName(int code) {

@@ -22,7 +22,7 @@ struct Entry {
 // clang-format off
 constexpr Entry kEntries[] = {
     {kDetailVolume1,      kAny,                   kOnce,       "明細表",                "",                                   "MEISAI%d_LST",            PrintDetailList},
-    {kBuildoutDetail,     kAny,                   kOnce,       "ふかし明細",            "",                                   "F_MEISAI_LST",            nullptr},
+    {kBuildoutDetail,     kAny,                   kOnce,       "ふかし明細",            "",                                   "F_MEISAI_LST",            PrintBuildoutDetailList},
     {kMemberIntermediate, kWhole,                 kEveryGroup, "部材別",                "部材別中間集計表",                   "SYUKEI_BUZ%d_LST",        PrintMemberIntermediateTally},
     {kMemberIntermediate, kPerStorey,             kEveryGroup, "階別部材別",            "部材別中間集計表",                   "SYUKEI_BUZ%d_LST",        PrintMemberIntermediateTally},
     {kStoreyIntermediate, kAny,                   kEveryGroup, "階　別",                "階別中間集計表",                     "SYUKEI_KAI%d_LST",        PrintStoreyIntermediateTally},

@@ -1,7 +1,6 @@
 // The detail list of a volume: every row of the take-off with its subtotals, in the order in which the take-off laid it out
 #include <array>
 #include <cstdlib>
-#include <map>
 
 #include "common/core/number.h"
 #include "common/core/text.h"
@@ -14,7 +13,7 @@ using namespace report;
 
 namespace {
 
-constexpr int kPageLines = 45, kBarColumns = 140;
+constexpr int kPageLines = 45;
 constexpr int kWeldedMesh = 45;  // an arrangement without a size
 constexpr const char* kTimes = "\xF5\x44";
 constexpr double kMetre = 0.001;
@@ -127,40 +126,24 @@ void DetailList::PrintDetailLine(DetailLine& line, const TakeoffDetailRecord& re
 }
 
 void DetailList::PrintBars(DetailLine& line, const TakeoffDetailRecord& record) const {
-  const int code = record.barCode % 65536, kind = code / 100, size = code % 100, places = std::abs(record.bars);
+  const int code = record.barCode % 65536, size = code % 100, places = std::abs(record.bars);
   const int number = record.barCode / 65536 % static_cast<int>(groups_.size());
   const RebarGroup& group = groups_[static_cast<std::size_t>(number)];
-  line.Cell(82, std::string(ArrangementName(record.arrangement)));
-  line.Cell(89, BarShape(record.barShape));
-  std::string lengths = group.DiameterOf(size);
-  double metres = 0;
-  int end = 5;
-  for (const int length : {record.barLength, record.anchorage, record.extraLength, record.lap}) {
-    end += 6;
-    if (length != 0) PutCell(lengths, end, Format("%.3f", length * kMetre));
-    metres += length * kMetre;
-  }
-  line.Cell(96, std::move(lengths));
-  if (metres != 0) line.Quantity(132, Format("%.3f", metres));
-  if ((metres == 0 && record.weldedMesh == 0) || record.barsPerMember == 0 || places == 0) return;
-
-  const bool inHead = size >= 1 && size <= kColumns;
-  if (!inHead && size != 0) line.Band();
-  const int column = inHead ? size : group.DiameterColumnOf(size);
-  const std::string weld = WeldsOf(record, kind);
-  std::map<int, std::string> cells = {{136, Format("%d", static_cast<int>(record.barsPerMember))}, {139, Format("%d", places)}};
-  if (column != 0) {
-    cells[kBarColumns + 8 * column] = MetresOf(record, kind);
-    cells[kBarColumns + 8 * (column < kColumns ? column + 1 : column - 1)] = weld;
-  }
-  if (number != 0) {
-    const int end = column > 1 ? kBarColumns - 8 + 8 * std::min(column, 7) : weld.empty() ? 155 : 163;  // beside them
-    cells[end] = Format("[%s]", group.DiameterOf(size).c_str());
-  }
-  constexpr int kFirst = 133;
-  std::string text;
-  for (const auto& [end, cell] : cells) PutCell(text, end - kFirst, cell);
-  line.Cell(kFirst, std::move(text));
+  const std::string diameter = group.DiameterOf(size);
+  BarPart part = {ArrangementName(record.arrangement),
+                  BarShape(record.barShape),
+                  Filled(diameter, 5),
+                  size,
+                  {record.barLength * kMetre, record.anchorage * kMetre, record.extraLength * kMetre, record.lap * kMetre},
+                  0,
+                  record.barsPerMember,
+                  places,
+                  MetresOf(record, code / 100),
+                  WeldsOf(record, code / 100)};
+  for (const double metres : part.metres) part.length += metres;
+  if ((part.length == 0 && record.weldedMesh == 0) || places == 0) part.perPlace = 0;
+  if (number != 0) part.label = Format("[%s]", diameter.c_str());
+  line.Bars(group, part);
 }
 
 void DetailList::PrintPositionListLine(DetailLine& line, const TakeoffPositionRecord& record) const {

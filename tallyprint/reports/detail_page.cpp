@@ -1,6 +1,7 @@
 #include "tallyprint/reports/detail_page.h"
 
 #include <cstdlib>
+#include <map>
 
 #include "common/core/number.h"
 #include "common/core/text.h"
@@ -58,10 +59,10 @@ void DetailLine::Quantity(int end, std::string text) {
 void DetailLine::Rule(int column1, int column2) { page_.Line({column1, row_, 29, 30}, {column2, row_, 29, 30}, report::Rule::Thick); }
 void DetailLine::Band() { page_.Band({kBars, row_}, {kRight, row_ + 1, 0, 1, -1}); }
 
-void DetailLine::Title(std::string_view name) {
+void DetailLine::Title(std::string_view name, bool underlined) {
   if (name.find_first_not_of(' ') == std::string_view::npos) return;
   page_.Text({4, row_}, Font::Heading, std::string(name));
-  Rule(4, 12);
+  if (underlined) Rule(4, 12);
 }
 
 void DetailLine::Material(int column, int sizes, const char* letters, const MaterialPart& part) {
@@ -72,6 +73,35 @@ void DetailLine::Material(int column, int sizes, const char* letters, const Mate
   PutCell(line, places + 2, KindLetter(letters, part.kind));
   Cell(column, std::move(line));
   Quantity(column + places + 10, Format("%.2f", part.quantity));
+}
+
+void DetailLine::Bars(const RebarGroup& group, const BarPart& part) {
+  Cell(82, std::string(part.name));
+  Cell(89, part.shape);
+  std::string lengths = part.diameter;
+  int end = static_cast<int>(lengths.size());
+  for (const double metres : part.metres) {
+    end += 6;
+    if (metres != 0) PutCell(lengths, end, Format("%.3f", metres));
+  }
+  Cell(96, std::move(lengths));
+  if (part.length != 0) Quantity(132, Format("%.3f", part.length));
+  if (part.perPlace == 0) return;
+
+  const bool inHead = part.size >= 1 && part.size <= kColumns;
+  if (!inHead && part.size != 0) Band();
+  const int column = inHead ? part.size : group.DiameterColumnOf(part.size);
+  std::map<int, std::string> cells = {{136, Format("%d", part.perPlace)}, {139, Format("%d", part.places)}};
+  if (column != 0) {
+    cells[kBars + kBarWidth * column] = part.quantity;
+    cells[kBars + kBarWidth * (column < kColumns ? column + 1 : column - 1)] = part.welds;
+  }
+  if (!part.label.empty())  // beside them
+    cells[column > 1 ? kBars + kBarWidth * (std::min(column, 7) - 1) : part.welds.empty() ? 155 : 163] = part.label;
+  constexpr int kFirst = 133;
+  std::string text;
+  for (const auto& [last, cell] : cells) PutCell(text, last - kFirst, cell);
+  Cell(kFirst, std::move(text));
 }
 
 void DetailLine::Heading(const KeyPlan& plan, int category, int firstStorey, int lastStorey) {

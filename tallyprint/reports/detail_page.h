@@ -15,6 +15,15 @@ struct MaterialPart {  // concrete or formwork of a row
   double quantity;
 };
 
+struct BarPart {  // bars of a row
+  std::string_view name;
+  std::string shape, diameter;  // the lengths stand behind the diameter's cell
+  int size;                     // 1 to 12, 21 to 28
+  double metres[4], length;     // length, two anchorages or extra lengths, lap; all that is shown as their sum
+  int perPlace, places;         // 0 per place: no quantities
+  std::string quantity, welds, label = {};
+};
+
 class DetailLine {
  public:
   DetailLine(report::Page& page, int row) : page_(page), row_(row) {}
@@ -24,9 +33,10 @@ class DetailLine {
   void Rule(int column1, int column2);       // under the text
   void Band();                               // of diameters that the head shows on one
 
-  void Title(std::string_view name);  // of a member
+  void Title(std::string_view name, bool underlined = true);
   void Concrete(const MaterialPart& part) { Material(19, 3, kConcreteLetters, part); }
   void Formwork(const MaterialPart& part) { Material(54, 2, kFormworkLetters, part); }
+  void Bars(const RebarGroup& group, const BarPart& part);
   void Heading(const KeyPlan& plan, int category, int firstStorey, int lastStorey);          // storeys from 1
   void Subtotals(const TakeoffSubtotalRecord& record, const TakeoffSubtotalRecord* before);  // the subtotal of the line before
   void SubtotalRules();

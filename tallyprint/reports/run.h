@@ -32,6 +32,7 @@ std::string StripFormworkWord(std::string_view formwork);  // "普通型枠" sta
 
 // The reports. Each one ends as its output does; Empty also when a file was missing, which was told.
 report::Outcome PrintDetailList(const ReportRun& run);
+report::Outcome PrintBuildoutDetailList(const ReportRun& run);
 report::Outcome PrintMemberIntermediateTally(const ReportRun& run);
 report::Outcome PrintStoreyIntermediateTally(const ReportRun& run);
 report::Outcome PrintMemberGrandTally(const ReportRun& run);

@@ -45,6 +45,21 @@ class ReferenceBuilding : public FrameProject {
     });
   }
 
+  void BuildOut() {  // the four columns and girders
+    const auto thicken = [this](const PlacementFile& members, auto member) {
+      const int first = Get<StoreyBlockHeader>(members.name).last + 1;
+      for (int record = first; record < first + 4; ++record) {
+        member = Get<decltype(member)>(members.name, record);
+        member.buildoutThickness[0] = 70;
+        Put(members.name, record, member);
+      }
+    };
+    thicken(kColumnFile, ColumnPlacementRecord{});
+    thicken(kBeamFile, BeamPlacementRecord{});
+    Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) {
+      for (const int kind : {3, 4}) options.word[TakeoffOptions::KindChoice + kind] = 1;
+    });
+  }
   void TakeOff(bool formulas = false) {
     constexpr int kPending = TakeoffOptions::KindPending;
     StartRun({kPending, kPending + 3, kPending + 4, kPending + 6, kPending + 7}, formulas);

@@ -67,7 +67,7 @@ class TalliedProject : public TestProject {
     messages.clear();
     tally::TallyWindow window;
     window.Create();
-    bench.Pass(6000);
+    for (int tries = 0; tries < 60 && messages.empty(); ++tries) bench.Pass(100);
   }
   int Option(int word) const { return Get<TakeoffOptions>("d-hir.dat").word[word]; }
   Session Opened() const {
@@ -87,6 +87,19 @@ class TalliedProject : public TestProject {
   }
   std::vector<std::pair<int, int>> lines_;
 };
+
+inline void SetTwoHighStrengthBars(const TestProject& project) {  // in each rebar group
+  project.Edit<EstimationSpec>("ksn.dat", [](EstimationSpec& spec) {
+    for (int group = 0; group < 5; ++group) {
+      spec.highStrengthCount[group] = 2;
+      const char* const second[] = {"10", "13", "35", "38", "41", "51"};
+      for (int i = 0; i < 6; ++i) {
+        spec.tallyColumn[group][8 + i].set(second[i]);
+        spec.tallyColumnWeight[group][8 + i] = 0.5 + i;
+      }
+    }
+  });
+}
 
 inline void AddRandomSubtotals(TalliedProject& project, int storeys) {  // of all rebar groups and kinds of bars
   std::mt19937 random(7);

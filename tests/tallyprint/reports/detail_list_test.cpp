@@ -1,7 +1,9 @@
 // The detail list: what stands where, and that it adds up
+#include "tallyprint/reports/bar_names.h"
 #include "tallyprint/reports/catalogue.h"
 #include "tests/tallyprint/reference_building.h"
 #include "tests/tallyprint/reports/printed.h"
+#include "tests/tallyrun/random_buildouts.h"
 
 using namespace report;
 
@@ -165,6 +167,37 @@ TEST_F(DetailListTest, LinesAroundTheRows) {
   for (const auto& one : cases) EXPECT_EQ(page.Cells(one.row, one.column, static_cast<int>(std::strlen(one.cells))), one.cells) << one.row;
 }
 
+namespace {
+
+Sums SubtotalsOf(const std::vector<Page>& pages) {  // each is that of the rows above it
+  Sums all, rows, subtotals;
+  const auto endBlock = [&](int page) {
+    EXPECT_EQ(Difference(rows, subtotals), "") << page;
+    for (const auto& [place, value] : subtotals) all[place] += value;
+    rows.clear(), subtotals.clear();
+  };
+  for (const Page& page : pages) {
+    for (int row = 9; row < 54; ++row) {
+      if (page.Cells(row, 36, 1) == "(" || page.Cells(row, 20, 2) == "※") continue;  // positions, comments
+      const bool subtotal = std::ranges::any_of(page.items, [&](const Item& item) {
+        return item.kind == Item::Text && item.from.row == row &&
+               (item.from.column == 36 || item.from.column == 64 || item.from.column == 124);
+      });
+      if (!subtotal && !subtotals.empty()) endBlock(page.number);
+      Sums& sums = subtotal ? subtotals : rows;
+      for (const auto& [from, to] : {std::pair{45, 53}, {73, 81}}) AddRow(sums, page, row, from, to);  // m3, m2
+      Sums bars;
+      AddRow(bars, page, row, 140);
+      for (const auto& [place, value] : bars)  // welds stand beside the bars, below them under their diameter
+        sums[place.back() == '*' ? "*" : place] += value;
+    }
+  }
+  endBlock(0);
+  return all;
+}
+
+}  // namespace
+
 TEST(DetailList, OfTheSmallBuildingAddsUp) {
   ReferenceBuilding building;
   building.TakeOff();
@@ -172,22 +205,30 @@ TEST(DetailList, OfTheSmallBuildingAddsUp) {
   ASSERT_EQ(RunReport({}, building.Opened(), kDetailVolume1, {}, kept), Outcome::Done);
   EXPECT_EQ(kept.title, "MEISAI1_LST");
   EXPECT_EQ(kept.pages.size(), 5u);
-  Sums all;
-  for (const Page& page : kept.pages) {
-    Sums rows, subtotals;
-    bool inSubtotals = false;
-    for (int row = 9; row < 54; ++row) {
-      if (page.Cells(row, 36, 1) == "(") continue;  // positions
-      inSubtotals = inSubtotals || page.Cells(row, 36, 6) == "小　計";
-      Sums& sums = inSubtotals ? subtotals : rows;
-      for (const auto& [from, to] : {std::pair{45, 53}, {73, 81}}) AddRow(sums, page, row, from, to);  // m3, m2
-      Sums bars;
-      AddRow(bars, page, row, 140);
-      for (const auto& [place, value] : bars)  // welds stand beside the bars, below them under their diameter
-        sums[place.back() == '*' ? "*" : place] += value;
-    }
-    EXPECT_EQ(Difference(rows, subtotals), "") << page.number;
-    for (const auto& [place, value] : subtotals) all[place] += value;
+  EXPECT_EQ(
+      Difference({{"53 ", 26.48}, {"81 ", 146.38}, {"148 ", 1318.30}, {"156 ", 274}, {"180 ", 358.72}, {"*", 32}}, SubtotalsOf(kept.pages)),
+      "");
+}
+
+TEST(BuildoutList, OfALargeBuildingAddsUp) {
+  TalliedProject project(50);
+  SetTwoHighStrengthBars(project);
+  RandomBuildouts(project, 51);
+  for (const int stockLengths : {0, 103}) {
+    project.Edit<TakeoffOptions>("d-hir.dat", [=](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = stockLengths; });
+    project.Tally();
+    KeptPages kept;
+    ASSERT_EQ(RunReport({}, project.Opened(), kBuildoutDetail, {}, kept), Outcome::Done);
+    EXPECT_EQ(project.bench.Boxes(), "");
+    for (const Page& page : kept.pages) EXPECT_EQ(Collisions(page), "") << page.number;
+    EXPECT_EQ(SubtotalsOf(kept.pages).size(), 11u) << "concrete, formwork, eight diameters, welds";
   }
-  EXPECT_EQ(Difference({{"53 ", 26.48}, {"81 ", 146.38}, {"148 ", 1318.30}, {"156 ", 274}, {"180 ", 358.72}, {"*", 32}}, all), "");
+}
+
+TEST(BuildoutList, DrawsTheShapesOfTheBars) {
+  const struct {
+    int member, bar, flags, shape;
+  } cases[] = {{1, 1, 0, 21},  {2, 1, 0, 4},  {2, 1, 1, 2},  {2, 1, 2, 3}, {2, 1, 3, 1},
+               {2, 3, 4, 102}, {3, 3, 0, 25}, {6, 6, 0, 92}, {6, 7, 0, 93}};
+  for (const auto& one : cases) EXPECT_EQ(BuildoutBarShape(one.member, one.bar, one.flags), BarShape(one.shape)) << one.member << one.bar;
 }

@@ -19,16 +19,7 @@ std::ostream& operator<<(std::ostream& out, const Case& one) { return out << one
 class TotalsTest : public testing::TestWithParam<Case> {
  protected:
   TotalsTest() {
-    project.Edit<EstimationSpec>("ksn.dat", [](EstimationSpec& spec) {
-      for (int group = 0; group < 5; ++group) {
-        spec.highStrengthCount[group] = 2;
-        const char* const second[] = {"10", "13", "35", "38", "41", "51"};
-        for (int i = 0; i < 6; ++i) {
-          spec.tallyColumn[group][8 + i].set(second[i]);
-          spec.tallyColumnWeight[group][8 + i] = 0.5 + i;
-        }
-      }
-    });
+    SetTwoHighStrengthBars(project);
     project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) {
       for (int i = 0; i < 30; ++i) plan.tallyName[i].set(Format("部材区分%d", i + 1));
       for (int i = 0; i < 51; ++i) plan.storeyName[i].set(Format("高層棟%d階", i));
