@@ -1,34 +1,13 @@
-// A small building calculated by hand: all lengths in its specification are millimetres. Lines stand at 0 and 6000 mm.
+// A small building calculated by hand. Lines stand at 0 and 6000 mm.
 #pragma once
 #include "tests/takeoffcalc/frame_members.h"
 #include "tests/takeoffcalc/project.h"
-
-constexpr int Millimetres(int mm) { return 2 * 65536 + mm; }  // a length rule
+#include "tests/takeoffcalc/small_specification.h"
 
 class FrameProject : public TestProject {
  public:
   explicit FrameProject(int aboveGround = 1, int foundationLayers = 1) : TestProject(aboveGround, foundationLayers) {
-    Edit<EstimationSpec>("ksn.dat", [](EstimationSpec& spec) {
-      const int diameters[] = {10, 13, 16, 19, 22, 25, 29, 32};
-      for (int i = 0; i < 16; ++i) {
-        spec.diameter[0][i].set(i < 8 ? Format("%d", diameters[i]) : "");
-        spec.tallyColumn[0][i].set(i < 8 ? Format("%d", diameters[i]) : "");
-      }
-      spec.highStrengthCount[0] = 0;
-      for (I32& limit : spec.weldFrom[0]) limit = 19;
-      for (I32& factor : spec.hookFactor[0][2]) factor = 1000;
-      for (I32& rule : spec.memberRule) rule = 0;
-      spec.columnPlates = spec.beamPlates = spec.footingTopFormwork = spec.slabOnGroundJoint = 0;
-      for (I32& limit : spec.jointDeductionLimit) limit = 0;
-      for (const int word : {3642, 3646}) spec.RuleWord(word) = Millimetres(700);  // columns
-      for (const int word : {3698, 3710}) spec.RuleWord(word) = 3;                 // girders
-      for (const int word : {3734, 3746}) spec.RuleWord(word) = Millimetres(300);
-      spec.RuleWord(4090) = Millimetres(300);  // slabs
-      spec.RuleWord(4094) = Millimetres(150);
-      spec.RuleWord(4142) = Millimetres(400);
-      for (const int word : {4210, 4214}) spec.RuleWord(word) = Millimetres(400);  // walls
-      spec.RuleWord(4218) = Millimetres(500);
-    });
+    Edit<EstimationSpec>("ksn.dat", SetSmallSpecification);
     Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) {
       options.word[TakeoffOptions::StockLengths] = options.word[TakeoffOptions::FoundationColumnGroup] = 0;
     });
