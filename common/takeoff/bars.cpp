@@ -8,9 +8,9 @@
 namespace takeoff {
 namespace {
 
-double InMetres(std::int64_t mm) {  // to tens of millimetres
-  const std::int64_t tens = (std::abs(mm) + 5) / 10;
-  return static_cast<double>(mm < 0 ? -tens : tens) / 100;
+double InMetres(double mm) {  // to tens of millimetres
+  const double tens = std::floor((std::fabs(mm) + 5) / 10);
+  return (mm < 0 ? -tens : tens) / 100;
 }
 
 int PairedPosition(int a, int b) {
@@ -37,7 +37,9 @@ void Join(BarPart& into, const BarPart& bar) {
   into.metres += bar.metres;
 }
 
-int Whole(double count) { return static_cast<int>(std::min(count + 1e-6, 1e9)); }  // 0.7 * 300 is 210
+int Whole(double count) {  // 0.7 * 300 is 210
+  return static_cast<int>(std::clamp(count + std::copysign(1e-6, count), -1e9, 1e9));
+}
 
 bool Merged(BarPart& into, const BarPart& bar, const BarMerge& rule, int stockFromSize) {
   if (!SameBars(into, bar) || (!rule.anyName && into.nameCode != bar.nameCode)) return false;
@@ -63,7 +65,7 @@ double BarMetres(const BarPart& bar, StockRule rule, int stockFromSize) {
   const std::int64_t bars = std::int64_t{bar.members} * bar.perMember;
   const bool stock = rule != StockRule::Never && stockFromSize > 0 && bar.Size() >= stockFromSize && bars > 0;
   if (stock && rule == StockRule::PerBar) return RoundUpToHalf(bar.BarLength() * 0.001) * static_cast<double>(bars);
-  const double total = InMetres(bar.BarLength() * bars);
+  const double total = InMetres(static_cast<double>(bar.BarLength()) * static_cast<double>(bars));
   return stock ? RoundUpToHalf(total) : total;
 }
 

@@ -1,6 +1,7 @@
 #include "common/takeoff/wall_openings.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <utility>
 
@@ -57,6 +58,35 @@ OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int r
   }
   return {Rectangle, {jambs.start + width + jambs.end, height}, {}, {}};
 }
+
+std::vector<CutBars> CutsOf(const OpeningParts& parts, Mm squareSide) {
+  const auto& [shape, main, start, end] = parts;
+  const Mm whole = start.width + main.width + end.width;
+  switch (shape) {
+    case OpeningShape::Rectangle: return {{Way::Upright, main.width, main.height}, {Way::Level, main.height, main.width}};
+    case OpeningShape::Circle: return {{Way::Upright, squareSide, squareSide}, {Way::Level, squareSide, squareSide}};
+    case OpeningShape::TallMiddle: {
+      const bool startIsLower = start.height <= end.height;
+      const OpeningParts::Part &lower = startIsLower ? start : end, &higher = startIsLower ? end : start;
+      return {{Way::Upright, main.width, main.height},
+              {Way::Upright, end.width, end.height},
+              {Way::Upright, start.width, start.height, 2},
+              {Way::Level, lower.height, whole, 1},
+              {Way::Level, higher.height - lower.height, main.width + higher.width, 1, startIsLower ? start.width : 0,
+               startIsLower ? 0 : end.width},
+              {Way::Level, main.height - higher.height, main.width, 0, start.width, end.width}};
+    }
+    default: {
+      const OpeningParts::Part& low = shape == OpeningShape::TallStart ? end : start;
+      return {{Way::Upright, main.width, main.height, 1},
+              {Way::Upright, low.width, low.height},
+              {Way::Level, low.height, whole, 1},
+              {Way::Level, main.height - low.height, main.width, 0, start.width, end.width}};
+    }
+  }
+}
+
+Mm SquareSide(const OpeningParts& parts) { return static_cast<Mm>(std::sqrt(parts.Area()) * 1000 + 1e-6); }
 
 Mm RevealLength(const Opening& opening, const OpeningParts& parts, Mm wallLength, Mm wallHeight) {
   if (parts.shape == OpeningShape::Circle) return RoundHalfUp(opening.width * kPi);

@@ -1,5 +1,7 @@
 // Openings of a wall and the parts of their fittings
 #pragma once
+#include <vector>
+
 #include "common/records/buildout.h"
 #include "common/records/members.h"
 #include "common/takeoff/rounding.h"
@@ -33,6 +35,17 @@ struct OpeningParts {  // seen from the wall's start; a mirrored fitting is alre
 };
 // With its jambs. A fitting outside the table or without its further rows: the rectangle of the opening's own size.
 OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int registered, const Jambs& jambs = {});
+
+// Where an opening interrupts the bars of a wall, which stand upright or lie level. With parts they are cut in turn
+enum class Way { Upright, Level };
+struct CutBars {
+  Way way;
+  Mm across, length;            // how wide they lie there; what is missing of each
+  int less = 0;                 // so many of them are counted with the other cuts
+  Mm fromStart = 0, toEnd = 0;  // of the opening, to where level bars are cut
+};
+std::vector<CutBars> CutsOf(const OpeningParts& parts, Mm squareSide);
+Mm SquareSide(const OpeningParts& parts);  // of a square as large
 
 Mm RevealLength(const Opening& opening, const OpeningParts& parts, Mm wallLength, Mm wallHeight);  // round it, within the wall
 

@@ -42,6 +42,13 @@ void MemberRowTables::AddBlankRow() {
   PadToCommonRow();
 }
 
+void MemberRowTables::CutTo(int rows) {
+  const auto cut = [&](auto& column) { column.resize(std::min(column.size(), static_cast<std::size_t>(rows))); };
+  cut(concrete);
+  cut(formwork);
+  cut(bars);
+}
+
 RowHead& MemberRowTables::Head(int row) {
   if (row >= static_cast<int>(heads.size())) heads.resize(static_cast<std::size_t>(row) + 1);
   return heads[static_cast<std::size_t>(row)];

@@ -36,6 +36,7 @@ class MemberRowTables {  // grows without limit; the writer cuts blocks
   int CommonRows() const;                                // of the longest column
   void PadToCommonRow();                                 // the next part of each column stands on one row
   void AddBlankRow();                                    // the same after an empty row
+  void CutTo(int rows);                                  // without the rows from there on
   RowHead& Head(int row);                                // from 0; row 0 carries the symbol of the members
   RowHead& LastHead(Column column);                      // of the row that was added last to this column
   void AddFormulaLine(Column column, std::string text);  // at most 54 bytes

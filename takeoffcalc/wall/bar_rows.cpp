@@ -1,0 +1,128 @@
+#include "takeoffcalc/wall/bar_rows.h"
+
+#include "common/rules/lengths.h"
+#include "common/rules/splices.h"
+
+namespace walls {
+namespace {
+
+enum Rules {
+  kColumnFoot = 3650,
+  kBelowFoundation = 3662,
+  kUprightAnchorage = 4210,
+  kLevelAnchorage = 4214,
+  kLap = 4218,
+  kCapAnchorage = 4290
+};
+constexpr int kForShearWalls = 12;  // where they have these rules of their own
+int RuleOf(const TakeoffEngineState& e, const Wall& wall, Rules rule) {
+  return e.spec.RuleWord(wall.shearRules ? rule + kForShearWalls : rule);
+}
+
+}  // namespace
+
+FaceBars BarsAt(int spacing) {
+  const int value = std::max(spacing % 10000, 0);
+  return spacing / 10000 == 1 ? FaceBars{0, 0, value, 0} : FaceBars{0, 0, 0, value};
+}
+
+FaceBars BarsOf(const EstimationSpec& spec, int diameters, int spacing) {
+  FaceBars bars = BarsAt(spacing);
+  if (bars.number == 0 && bars.pitch == 0) return {};
+  const auto inUse = [&](int diameter) { return FindDiameterIndex(diameter, 0, spec) != 0 ? diameter : 0; };
+  const auto [thinner, thicker] = std::minmax({inUse(diameters / 100), inUse(diameters % 100)});
+  bars.first = thicker;
+  bars.second = thinner != 0 ? thinner : thicker;
+  return bars;
+}
+
+Layer BarsOf(const EstimationSpec& spec, const WallSectionRecord& section, Way way, LayerOf layer) {
+  const bool upright = way == Way::Upright, main = layer == kMainLayer;
+  const auto& uprightBars = main ? section.verticalBars : section.otherVerticalBars;
+  const auto& levelBars = main ? section.horizontalBars : section.otherHorizontalBars;
+  const auto& spacing = main ? section.spacing : section.otherSpacing;
+  const auto& bars = upright ? uprightBars : levelBars;
+  const int first = upright ? 0 : 2;
+  return {BarsOf(spec, bars[0], spacing[first]), BarsOf(spec, bars[1], spacing[first + 1])};
+}
+
+PitchRule Spacing(const Wall& wall, Way way) {
+  constexpr PitchRule kBetweenFloors{0, -1, true};
+  return wall.bearing && way == Way::Level ? kBetweenFloors : kWallBars;
+}
+
+std::vector<SizedBars> BySize(const Layer& layer, std::array<int, 2> counts, bool joined) {
+  std::array<BarTurn, 2> turns;
+  for (std::size_t i = 0; i < 2; ++i) {
+    const int bars = layer[i].first == 0 ? 0 : std::max(counts[i], 0);
+    turns[i] = layer[i].first == layer[i].second ? BarTurn{bars, 0} : LaidInTurn(bars, OddBar::First);
+  }
+  if (joined && layer[0].first == layer[1].first && layer[0].second == layer[1].second) {
+    turns[0].first += turns[1].first;
+    turns[0].second += turns[1].second;
+    turns[1] = {0, 0};
+  }
+  std::vector<SizedBars> bars;
+  for (std::size_t i = 0; i < 2; ++i) {
+    if (turns[i].first > 0) bars.push_back({layer[i].first, turns[i].first, i});
+    if (turns[i].second > 0) bars.push_back({layer[i].second, turns[i].second, i});
+  }
+  return bars;
+}
+
+void AddRow(TakeoffEngineState& e, const Wall& wall, const WallBars& bars, int members) {
+  BarPart row;
+  row.code = FindDiameterIndex(bars.diameter, 0, e.spec);
+  if ((row.code == 0 && bars.name != kMesh) || bars.count < 1) return;
+  row.members = members;
+  row.length = bars.length;
+  row.end1 = bars.end1;
+  row.end2 = bars.end2;
+  row.perMember = bars.count;
+  row.nameCode = bars.name;
+  row.positionCode = bars.shape;
+  const double splices = bars.splices ? *bars.splices : CountGeneralSplices(e.spec, bars.diameter, bars.length + bars.end1 + bars.end2);
+  if (splices > 0)
+    AddSplices(row, splices, IsWelded(e.spec, WeldLimit::Walls, 0, bars.diameter), Length(e, RuleOf(e, wall, kLap), bars.diameter),
+               LapRounding::UpToTen);
+  row.metres = BarMetres(row, bars.name == kTie ? StockRule::OnTotal : StockRule::PerBar, StockFromSize(e.options));
+  e.rows.AddBar() = row;
+}
+
+Mm Length(const TakeoffEngineState& e, int rule, int diameter) {
+  return static_cast<Mm>(EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, 0, 0));
+}
+
+Mm Anchorage(const TakeoffEngineState& e, const Wall& wall, Way way, int diameter) {
+  return Length(e, RuleOf(e, wall, way == Way::Upright ? kUprightAnchorage : kLevelAnchorage), diameter);
+}
+
+Mm FootAnchorage(const TakeoffEngineState& e, const Wall& wall, int diameter) {
+  return std::max(Length(e, e.spec.RuleWord(kBelowFoundation), diameter) + wall.place->foundation,
+                  Length(e, e.spec.RuleWord(kColumnFoot), diameter));
+}
+
+Mm FloorAnchorage(const TakeoffEngineState& e, const Wall& wall, int diameter) {
+  return Length(e, e.spec.RuleWord(wall.IsBlock() ? kUprightAnchorage : kUprightAnchorage + kForShearWalls), diameter);
+}
+
+int Ties(const Wall& wall) {
+  const Mm pitch = WithinReach(wall.section.tiePitch);
+  const PitchRule rule = wall.place ? PitchRule{0} : kHoops;
+  return WithinReach(std::int64_t{CountAtPitch(wall.length, pitch, rule)} * CountAtPitch(wall.height, pitch, rule));
+}
+
+void AddTies(TakeoffEngineState& e, const Wall& wall, int members, int count, Mm length) {
+  AddRow(e, wall, {kTie, kTieShape, wall.section.tieDiameter, count, length, 0, 0, 0}, members);
+}
+
+void AddCaps(TakeoffEngineState& e, const Wall& wall, int diameter, int count, int members) {
+  enum { kNotSet = 0, kCaps = 1, kNone = 4 };
+  const int option = wall.place->record->sideBarOption;
+  if (option == kNotSet || option == kNone) return;
+  const Mm end = option == kCaps ? Length(e, e.spec.RuleWord(kCapAnchorage), diameter) : 0;
+  const bool caps = option == kCaps;
+  AddRow(e, wall, {caps ? kCapBar : kBentBar, caps ? kCapShape : kBentShape, diameter, count, wall.thickness, end, end, 0}, members);
+}
+
+}  // namespace walls

@@ -1,0 +1,182 @@
+#include "takeoffcalc/wall/surroundings.h"
+
+#include <optional>
+#include <ranges>
+
+#include "common/takeoff/wall_openings.h"
+
+namespace walls {
+namespace {
+
+bool IsAlong(const Outline& member, Segment line) {
+  Segment chord;
+  return member.Exists() && ClipSegmentToQuad(member.quad, line, kJointMargin, chord) == Crossing::AlongMember;
+}
+
+Mm Distance(Point a, Point b) { return RoundHalfUp(SegmentLength({a, b})); }
+
+// ---- walls that end at its sides
+
+Mm OpeningsAtEnd(const PlacedWall& wall, bool atEnd) {
+  std::int64_t heights = 0;
+  for (int i = 0; i < OpeningsOf(*wall.record); ++i) {
+    const Opening opening = OpeningOf(*wall.record, i);
+    const bool reaches = atEnd ? opening.position + opening.width >= wall.length : opening.position <= 0;
+    if (opening.Exists() && reaches) heights += opening.height;
+  }
+  return WithinReach(heights);
+}
+
+std::optional<Junction> JunctionWith(const PlacedWall& other, const PlacedWall& wall) {
+  constexpr Mm kUnit = 5;
+  const Segment axis = OrderSegmentEnds(wall.outline.axis), line = other.outline.axis;
+  Segment chord;
+  if (LineThroughQuad(wall.outline.quad, line, kJointMargin, chord) != Crossing::AcrossFace) return {};
+  const Box inside = Widened(BoxOf(std::array{chord.a, chord.b}), kUnit, kUnit);
+  const bool endsHere = Holds(inside, line.b);
+  if (!endsHere && !Holds(inside, line.a)) return {};
+  Junction junction{&other, SideOfLine(axis, endsHere ? line.a : line.b) > 0, BandOverlap(LevelsOf(wall), LevelsOf(other)), {}};
+  if (junction.height == 0 || !LineIntersection(axis, line, junction.at)) return {};
+  const Mm openings = OpeningsAtEnd(other, endsHere);
+  if (openings < junction.height) junction.height -= openings;
+  return junction;
+}
+
+// ---- the shapes that they make with it
+
+struct Counted {
+  const Junction* junction;
+  bool doubled, matched = false;
+};
+
+bool AtOnePlace(const Junction& one, const Junction& other) {
+  const Mm half = one.wall->thickness / 2;
+  return std::abs(one.at.x - other.at.x) <= half && std::abs(one.at.y - other.at.y) <= half;
+}
+
+std::vector<Counted> OnOneSide(const std::vector<Junction>& junctions, bool left) {  // a low and a hanging wall at one place are one
+  std::vector<Counted> counted;
+  for (auto junction = junctions.begin(); junction != junctions.end(); ++junction) {
+    const auto again = [&](const Junction& later) { return later.left == left && AtOnePlace(*junction, later); };
+    if (junction->left == left && std::none_of(junction + 1, junctions.end(), again))
+      counted.push_back({&*junction, junction->wall->section->typeCode % 10 >= 2});
+  }
+  return counted;
+}
+
+Junctions CountJunctions(const PlacedWall& wall, const std::vector<Junction>& junctions) {
+  Junctions counts;
+  const Segment axis = wall.outline.axis;
+  const auto count = [&](const Counted& one, bool crosses) {
+    constexpr int kUnit = 5, kLeast = 5;
+    const Point at = one.junction->at;
+    const bool inMiddle = RoundHalfUp(std::min(Distance(at, axis.a), Distance(at, axis.b)) / (1.0 * kUnit)) >=
+                          one.junction->wall->thickness / (2 * kUnit) + kLeast;
+    auto& [single, doubled] = counts.count[static_cast<std::size_t>(inMiddle) + crosses];
+    ++(one.doubled ? doubled : single);
+  };
+  std::vector<Counted> right = OnOneSide(junctions, false);
+  for (Counted& one : OnOneSide(junctions, true)) {
+    const auto across = std::ranges::find_if(
+        right, [&](const Counted& other) { return 2 * Distance(one.junction->at, other.junction->at) < wall.thickness; });
+    if (across != right.end()) {
+      one.doubled = one.doubled || (across->doubled && !across->matched);
+      across->matched = true;
+    }
+    count(one, across != right.end());
+  }
+  for (const Counted& one : right) {
+    if (!one.matched) count(one, false);
+  }
+  return counts;
+}
+
+// ---- its ends, and what lies above and below
+
+std::array<bool, 2> EndsThatMeet(const PlacedWall& wall, const StoreyMembers& storey) {
+  constexpr Mm kGap = 25;
+  const Outline& own = wall.outline;
+  if (!own.straight) return {true, true};
+  const std::array axisEnds{own.axis.a, own.axis.b}, faceCentres{CentreLine(own).a, CentreLine(own).b};
+  std::array<bool, 2> meets{};
+  for (std::size_t end = 0; end < 2; ++end) {
+    meets[end] = std::ranges::any_of(storey.walls,
+                                     [&](const PlacedWall& other) {
+                                       const Outline& outline = other.outline;
+                                       return &other != &wall && outline.Exists() &&
+                                              Holds(Widened(outline.box, kGap, kGap), axisEnds[end]) &&
+                                              Holds(Widened(outline.body, kGap, kGap), AxisFrame(outline.axis).To(axisEnds[end]));
+                                     }) ||
+                 std::ranges::any_of(storey.columns,
+                                     [&](const PlacedColumn& column) { return Holds(Widened(column.box, kGap, kGap), faceCentres[end]); });
+  }
+  return meets;
+}
+
+Mm FoundationBelow(const PlacedWall& wall, const StoreyMembers& below) {
+  const Outline& own = wall.outline;
+  const auto carries = [&](const Outline& member) { return (member.cls == own.cls || !own.straight) && IsAlong(member, own.axis); };
+  for (const PlacedStrip& strip : below.strips) {
+    if (carries(strip.base) || carries(strip.stem)) return -strip.bottom;
+  }
+  for (const PlacedBeam& beam : below.beams) {
+    if (beam.family == kFoundationBeam && carries(beam.outline)) return beam.sizes.DepthInForce() - beam.level;
+  }
+  return 0;
+}
+
+Mm BeamAbove(const PlacedWall& wall, const StoreyMembers& storey) {
+  const auto beam = std::ranges::find_if(storey.beams, [&](const PlacedBeam& other) { return RunAlong(other.outline, wall.outline); });
+  return beam == storey.beams.end() ? 0 : beam->sizes.DepthInForce();
+}
+
+int SplicesOf(const PlacedWall& wall, const Surroundings& around) {
+  const auto differs = [&](const PlacedWall& other) {  // a wall in the same line has its upright bars at another pitch
+    const bool reaches = Edges(other.record->edgeJointsAndForm).ReachesNextStorey();
+    const auto &own = wall.section->spacing, &theirs = other.section->spacing;
+    return reaches && (own[0] != theirs[0] || own[1] != theirs[1]) && RunAlong(other.outline, wall.outline);
+  };
+  return 1 - std::ranges::any_of(around.below.walls, differs) + std::ranges::any_of(around.above.walls, differs);
+}
+
+}  // namespace
+
+bool RunAlong(const Outline& one, const Outline& other) {
+  if (one.straight != other.straight || one.cls != other.cls) return false;
+  if (!one.straight) return one.axis == other.axis;
+  return OverlapOrTouch(one.box, other.box) && (IsAlong(one, other.axis) || IsAlong(other, one.axis));
+}
+
+std::vector<Junction> JunctionsOf(const PlacedWall& wall, const Surroundings& around) {
+  std::vector<Junction> junctions;
+  const Outline& own = wall.outline;
+  for (const PlacedWall& other : std::views::reverse(around.storey.walls)) {
+    const Outline& outline = other.outline;
+    if (&other == &wall || !own.Exists() || !outline.Exists() || (outline.cls == own.cls && !IsOblique(own.cls))) continue;
+    if (!OverlapOrTouch(Widened(outline.box, kJointMargin, kJointMargin), own.box)) continue;
+    if (const auto junction = JunctionWith(other, wall)) junctions.push_back(*junction);
+  }
+  return junctions;
+}
+
+Situation SituationOf(const PlacedWall& wall, const std::vector<Junction>& junctions, const Surroundings& around) {
+  Situation place;
+  place.record = wall.record;
+  place.junctions = CountJunctions(wall, junctions);
+  const std::array ends{wall.outline.axis.a, wall.outline.axis.b};
+  for (const Junction& junction : junctions) {
+    const Mm thickness = junction.wall->thickness;
+    const auto isAt = [&](std::size_t end) { return 2 * Distance(junction.at, ends[end]) <= thickness; };
+    if (!isAt(0) && !isAt(1)) continue;
+    Mm& thinnest = place.crossing[isAt(1) ? 1 : 0];
+    if (thinnest == 0 || thickness < thinnest) thinnest = thickness;
+  }
+  place.meets = EndsThatMeet(wall, around.storey);
+  place.onFoundation = around.onFoundation;
+  if (IsBearing(*wall.section)) place.splices = SplicesOf(wall, around);
+  if (around.onFoundation) place.foundation = FoundationBelow(wall, around.below);
+  place.beamAbove = BeamAbove(wall, around.storey);
+  return place;
+}
+
+}  // namespace walls

@@ -1,0 +1,75 @@
+// A wall as its quantities see it: placed on a plan, or entered as a single item
+#pragma once
+#include "common/records/single_items.h"
+#include "common/takeoff/members.h"
+#include "takeoffcalc/engine/quantities.h"
+
+namespace walls {
+
+using namespace engine;
+
+struct FormworkKinds {  // 0: none
+  explicit FormworkKinds(int word);
+  int right, left;  // of a wall along x: below and above
+  int start, end, bottom;
+};
+
+struct Edges {  // where the bars are anchored
+  explicit Edges(int word);
+  bool bottom, top, start, end;
+  int form;  // 1 fills its panel, 2 hangs, 3 stands, 4 has one free end, 5 two
+  bool IsKnown() const { return form >= 1 && form <= 5; }
+  bool ReachesNextStorey() const { return form == 1 || form == 4 || form == 5; }
+};
+
+// Walls that end at a side of this one
+struct Junctions {
+  enum Shape { kCorner, kTee, kCross };
+  struct Count {
+    int single = 0, doubled = 0;  // by their own layers of bars
+  };
+  std::array<Count, 3> count;  // by the shape they make with it
+  int All() const;
+};
+
+struct Situation {  // what only a wall on a plan has
+  const WallPlacementRecord* record = nullptr;
+  Junctions junctions;
+  std::array<Mm, 2> crossing{};  // the thinnest wall that crosses its start, its end
+  std::array<bool, 2> meets{};   // a wall or a column there
+  bool onFoundation = false;     // the storey directly above it
+  Mm foundation = 0;             // depth of what carries it there
+  Mm beamAbove = 0;              // depth
+  int splices = 1;               // of the upright bars of a bearing wall, as those above and below differ
+};
+
+struct Wall {
+  Wall(const PlacedWall& wall, const Situation& place);
+  Wall(const SingleWallRecord& wall, const WallSectionRecord& section);
+
+  bool IsBlock() const { return section.typeCode / 10 == 1; }
+  bool IsDouble() const { return section.typeCode % 10 >= 2; }
+  bool IsThick() const { return section.typeCode % 10 == 4; }
+  Mm ClearLength() const { return bearing ? length - place->crossing[0] - place->crossing[1] : length; }
+
+  const WallSectionRecord& section;
+  const Situation* place = nullptr;  // nullptr: a single item
+  int places = 1;                    // equal walls
+  Mm length, height, thickness;
+  FormworkKinds formwork;
+  Edges edges;
+  bool bearing = false;  // of a building without frames
+  bool shearRules;       // their anchorages and laps
+  int lapOption;         // 0: by its form, 1: a lap in each upright bar, else none
+  // Number * 100 + diameter
+  std::array<int, 2> endBars;
+  int levelEndBars, throughBars, levelThroughBars;
+};
+bool IsBearing(const WallSectionRecord& section);
+
+void AddConcrete(TakeoffEngineState& e, const Wall& wall);
+void AddFormwork(TakeoffEngineState& e, const Wall& wall);
+void AddBars(TakeoffEngineState& e, const Wall& wall);
+void AddThroughBars(TakeoffEngineState& e, const Wall& wall);  // below all other rows
+
+}  // namespace walls

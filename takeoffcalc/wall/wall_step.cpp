@@ -1,0 +1,140 @@
+#include "takeoffcalc/wall/wall_step.h"
+
+#include "common/takeoff/grid_codes.h"
+#include "common/takeoff/wall_buildout.h"
+#include "takeoffcalc/buildout/buildout.h"
+#include "takeoffcalc/engine/step_frame.h"
+#include "takeoffcalc/wall/opening_group.h"
+#include "takeoffcalc/wall/slits.h"
+#include "takeoffcalc/wall/surroundings.h"
+
+namespace walls {
+namespace {
+
+using Options = TakeoffOptions;
+
+// The build-outs of a storey's walls
+class WallBuildouts : public buildout::BuildoutKind {
+ public:
+  WallBuildouts(const TakeoffEngineState& e, const std::vector<PlacedWall>& walls) : e_(e), walls_(walls) {}
+  char MessageLetter() const override { return 'W'; }
+  std::vector<buildout::Member> Members() override;
+  void FillSheet(std::size_t member, BuildoutSheet& sheet) override;
+
+ private:
+  const TakeoffEngineState& e_;
+  const std::vector<PlacedWall>& walls_;
+};
+
+std::vector<buildout::Member> WallBuildouts::Members() {
+  std::vector<buildout::Member> members;
+  const int first = e_.project->Block<WallPlacementRecord>(e_.storey).range.first;
+  for (const PlacedWall& wall : walls_) {
+    const auto& [one, other] = wall.record->buildoutThickness;
+    members.push_back({first + wall.place, (wall.record->buildoutFlags.flags & 1) != 0, one != 0 || other != 0});
+  }
+  return members;
+}
+
+void WallBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
+  const WallPlace place{e_.keyPlan.concrete[e_.storey - 1], buildout::StrengthOf(e_)};
+  const WallBuildout wall = BuildoutOf(walls_[member], place, e_.project->Fittings(), e_.keyPlan.nextSection[8] - 1);
+  BuildWallLines(wall, e_.spec, sheet);
+}
+
+class WallModule : public MemberModule {
+ public:
+  explicit WallModule(TakeoffEngineState& e) : e_(e), slits_(e), buildoutFiles_(buildout::FilesOf(e, "F-W.DAT")) {}
+  const StepTraits& Traits() const override {  // each wall is its own entry: one key is its place
+    static constexpr StepTraits kTraits{EngineStatus::Walls, Options::KindPending + 7, kKeys - 2, kKeys - 2, 6, "壁", 0};
+    return kTraits;
+  }
+  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[7] >= 2; }
+  idx_xx& Index() override { return index_; }
+  void Start() override { slits_.Prepare(); }
+  StoreyRange LoadStorey(int storey) override;
+  void BuildMembers(std::vector<MemberRow>& members) override;
+  void TakeoffGroup(std::span<const MemberRow> members) override;
+  void StoreyDone(int storey) override {
+    (void)storey;
+    WallBuildouts buildouts(e_, around_.storey.walls);
+    buildout::RunBuildoutPass(e_, buildouts, buildoutFiles_);
+    if (!e_.Stopped()) slits_.Store();
+  }
+
+ private:
+  static constexpr int kKeys = 10;  // the last two tell the place on the grid
+  TakeoffEngineState& e_;
+  Surroundings around_;
+  int loaded_ = 0;  // the storey whose members these are
+  SlitTotals slits_;
+  idx_uw index_;
+  BuildoutFiles buildoutFiles_;
+};
+
+StoreyRange WallModule::LoadStorey(int storey) {
+  const StoreyRange range = e_.project->Block<WallPlacementRecord>(storey).range;
+  if (range.InUse() <= 0) return range;
+  around_.below = loaded_ == storey - 1 ? std::move(around_.storey) : MembersOf(*e_.project, storey - 1);
+  around_.storey = MembersOf(*e_.project, storey);
+  loaded_ = storey;
+  around_.above = {};
+  around_.above.walls = PlacedIn<WallPlacementRecord, WallSectionRecord>(*e_.project, storey + 1);
+  around_.height = storey > 1 ? ToMm(e_.keyPlan.height[storey - 2]) : 0;
+  around_.onFoundation = storey == 2 || (storey > 2 && storey - 1 <= e_.keyPlan.foundationLayers);
+  slits_.BeginStorey();
+  return range;
+}
+
+void WallModule::BuildMembers(std::vector<MemberRow>& members) {
+  const std::vector<PlacedWall>& walls = around_.storey.walls;
+  for (std::size_t i = 0; i < walls.size(); ++i) {
+    const WallPlacementRecord& record = *walls[i].record;
+    if (record.shapeAndDummy % 256 == 1 || !Edges(record.edgeJointsAndForm).IsKnown()) continue;
+    const auto& axis = record.axis;
+    // clang-format off
+    members.push_back({walls[i].place, {
+        static_cast<int>(i),
+        record.concreteKind.value << 16 | record.section, record.shapeAndDummy / 256,
+        walls[i].length, walls[i].height, record.edgeJointsAndForm,
+        record.opening[8][0][0], record.opening[8][1][0],
+        walls[i].place,
+        GridCode(e_.keyPlan.y, std::min(axis[1], axis[3]), std::max(axis[1], axis[3])),
+        GridCode(e_.keyPlan.x, std::min(axis[0], axis[2]), std::max(axis[0], axis[2]))}});
+    // clang-format on
+  }
+}
+
+void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
+  constexpr int kStraightPositions = 800, kArcPositions = 806;
+  const PlacedWall& placed = around_.storey.walls[static_cast<std::size_t>(members[0].key[0])];
+  const WallPlacementRecord& record = *placed.record;
+  const std::vector<Junction> junctions = JunctionsOf(placed, around_);
+  const Situation place = SituationOf(placed, junctions, around_);
+  const Wall wall(placed, place);
+
+  const std::string_view name = placed.section->name.view();
+  BeginBlock(e_, placed.section->tallyGroup,
+             record.concreteKind.value != 0 ? int{record.concreteKind.value} : int{e_.keyPlan.concrete[e_.storey - 1]}, name);
+  e_.csv.SetSection(name);
+  e_.group.positionKind = placed.outline.straight ? kStraightPositions + wall.edges.form : kArcPositions;
+  AddConcrete(e_, wall);
+  AddFormwork(e_, wall);
+  AddBars(e_, wall);
+  AddSlitBars(e_, wall, slits_.AddSlits(wall));
+  slits_.AddSealing(wall);
+  AddPlacedOpenings(e_, wall);
+  AddThroughBars(e_, wall);
+  DeductContacts(e_, wall, placed, junctions, around_);
+  e_.out->EmitMemberResult(kKeys);
+  slits_.AddMesh(MeshPieces(e_));
+}
+
+}  // namespace
+
+void TakeoffWalls(TakeoffEngineState& e) {
+  WallModule module(e);
+  RunStep(e, module);
+}
+
+}  // namespace walls
