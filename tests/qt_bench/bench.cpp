@@ -151,7 +151,9 @@ Bench::~Bench() {
 }
 
 void Bench::Press(int key) {
-  if (Pane* const pane = keyboard.Holder()) PressIn(pane->Top(), EventOf(key));
+  static QPointer<QWidget> window;  // without a screen no window is active any more once a drop-down list has closed; keys still come
+  if (Pane* const pane = keyboard.Holder()) window = &pane->Top();
+  if (window) PressIn(*window, EventOf(key));
 }
 
 void Bench::Type(std::string_view text) {
