@@ -35,8 +35,8 @@ constexpr Entry kEntries[] = {
     {kStoreyGrand,        kTogether,              kEveryGroup, "階　別",                "階別大集計表",                       "SYUKEI_DKAI%d_LST",       PrintStoreyGrandTally},
     {kStoreyGrand,        kApart,                 kOnce,       "階　別 (ｺﾝ・型)",       "階別大集計表（ｺﾝｸﾘｰﾄ・型枠）",       "SYUKEI_DKAI%d_CK_LST",    nullptr},
     {kStoreyGrandBars,    kApart,                 kEveryGroup, "階　別 (鉄筋)",         "階別大集計表（鉄筋）",               "SYUKEI_DKAI%d_TK_LST",    nullptr},
-    {kAllGroups,          kAny,                   kOnce,       "鉄筋全グループ一覧",    "鉄筋全グループ一覧",                 "SYUKEI_ZEN_TK_LST",       nullptr},
-    {kStoreyOther,        kAny,                   kEveryGroup, "その他階別(機継・定P)", "その他階別集計表",                   "SYUKEI_SDKAI%d_LST",      nullptr},
+    {kAllGroups,          kAny,                   kOnce,       "鉄筋全グループ一覧",    "鉄筋全グループ一覧",                 "SYUKEI_ZEN_TK_LST",       PrintAllGroupsList},
+    {kStoreyOther,        kAny,                   kEveryGroup, "その他階別(機継・定P)", "その他階別集計表",                   "SYUKEI_SDKAI%d_LST",      PrintStoreyOtherTally},
 
     {kBuildoutMemberIntermediate, kAny,      kOnce, "部材別",          "ふかし部材別中間集計表",               "F_SYUKEI_BUZ_LST",    nullptr},
     {kBuildoutStoreyIntermediate, kAny,      kOnce, "階　別",          "ふかし階別中間集計表",                 "F_SYUKEI_KAI_LST",    nullptr},

@@ -221,9 +221,7 @@ void CombinedTally::DrawCombinedFrame(Page& page, bool longVertical, bool hasSum
     page.Line({column, 4, 1, 2}, {column, row, 1, 2}, Rule::Medium);
 
   page.Text({4, 58}, Font::Cell, "* = 圧接か所(同径)　　/ = 圧接か所(異径)　　$ = スパイラル　　# = 溶接か所");
-  std::string ranges = group_.GradeRanges();
-  const int column = std::min(kBars, kRight - static_cast<int>(ranges.size()));
-  page.Text({column, 58}, Font::Cell, std::move(ranges));
+  group_.PrintGradeRanges(page, 58, kBars, kRight, 2);
   if (std::string note = group_.StockLengthNote(group_.mark); !note.empty()) page.Text({kBars, 59}, Font::Cell, std::move(note));
 }
 

@@ -45,6 +45,12 @@ void PutCell(std::string& line, int end, std::string_view text) {
   line += text;
 }
 
+std::string Grouped(std::string number) {
+  const std::size_t first = number.find_first_of("0123456789"), end = std::min(number.find('.'), number.size());
+  for (std::size_t at = end; first != std::string::npos && at > first + 3;) number.insert(at -= 3, 1, ',');
+  return number;
+}
+
 std::string Filled(std::string_view name, int width) {
   std::string text(name);
   text.resize(std::max(text.size() + 1, static_cast<std::size_t>(width)), ' ');

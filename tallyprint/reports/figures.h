@@ -38,4 +38,5 @@ std::string KindLetter(const char* letters, int kind);  // empty for a kind that
 
 // Adds a text that ends at `end`. A longer one uses the blanks before it and is never cut.
 void PutCell(std::string& line, int end, std::string_view text);
+std::string Grouped(std::string number);               // "$1234567.50" as "$1,234,567.50"
 std::string Filled(std::string_view name, int width);  // with blanks behind it; a longer one stays whole, with one blank

@@ -79,12 +79,46 @@ std::optional<int> RebarGroup::LossRate(bool secondLine, int column) const {
   return spec_.lossRate[group_][diameter];
 }
 
-std::string RebarGroup::GradeRanges() const {
+std::string RebarGroup::WideHeading() const {
+  std::string line;
+  const auto put = [&](int column, const std::string& symbol, const std::string& name) {
+    if (!name.empty()) PutCell(line, (column + 1) * kWideCell, symbol + name);
+  };
+  for (int i = 0; i < kColumns; ++i) put(i, mark, Format("%d", NominalDiameterOfIndex(i + 1)));
+  const auto below = [&](int i) { return std::string(spec_.tallyColumn[group_][kColumns + i].view()); };
+  for (int i = highStrengthBars; i < kColumns && kColumns + i - highStrengthBars < FirstHighStrength(); ++i)
+    put(kColumns + i - highStrengthBars, mark, below(i));
+  for (int i = 0; i < highStrengthBars; ++i) put(FirstHighStrength() + i, hoopMark, below(i));
+  return line;
+}
+
+double RebarGroup::WideUnitWeight(int column) const {
+  const int highStrength = column - FirstHighStrength();
+  if (highStrength < 0) return spec_.unitWeight[group_][column];
+  return highStrength < highStrengthBars ? spec_.tallyColumnWeight[group_][kColumns + highStrength] : 0;
+}
+
+std::optional<int> RebarGroup::WideLossRate(int column) const {
+  const int highStrength = column - FirstHighStrength();
+  if (highStrength >= 0) return highStrength < highStrengthBars ? spec_.highStrengthLossRate[group_][highStrength] : 0;
+  if (longBarColumn_ != 0 && column + 1 >= longBarColumn_) return {};
+  return spec_.lossRate[group_][column];
+}
+
+std::string RebarGroup::HighStrengthNote() const { return "※ " + hoopMark + "：高強度せん断補強筋（" + ProductName(14) + "）"; }
+
+std::string RebarGroup::GradeRanges(int markWidth) const {
   const int bounds[] = {spec_.diameterBound[group_][0], spec_.diameterBound[group_][1]};
   const auto grade = [&](int range) { return std::string(spec_.gradeOfRange[range][group_].view()); };
-  return Format("※ %s%d 以下・・・%s  / %s%d ～ %2s%d・・・%s  / %s%d 以上・・・%s", mark.c_str(), bounds[0], grade(0).c_str(),
-                mark.c_str(), NextDiameter(bounds[0]), mark.c_str(), bounds[1], grade(1).c_str(), mark.c_str(), NextDiameter(bounds[1]),
+  return Format("%s%d 以下・・・%s  / %s%d ～ %*s%d・・・%s  / %s%d 以上・・・%s", mark.c_str(), bounds[0], grade(0).c_str(), mark.c_str(),
+                NextDiameter(bounds[0]), markWidth, mark.c_str(), bounds[1], grade(1).c_str(), mark.c_str(), NextDiameter(bounds[1]),
                 grade(2).c_str());
+}
+
+void RebarGroup::PrintGradeRanges(report::Page& page, int row, int column, int right, int markWidth) const {
+  std::string text = "※ " + GradeRanges(markWidth);
+  const int from = std::min(column, right - static_cast<int>(text.size()));  // a long one begins further left
+  page.Text({from, row}, report::Font::Cell, std::move(text));
 }
 
 std::string RebarGroup::StockLengthNote(std::string_view before) const {

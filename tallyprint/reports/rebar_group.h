@@ -4,10 +4,12 @@
 #include <optional>
 #include <string>
 
+#include "common/records/tally.h"
+#include "report/page.h"
 #include "tallyprint/data/session.h"
 #include "tallyprint/reports/figures.h"
 
-inline constexpr int kColumns = 8;
+inline constexpr int kColumns = 8, kWideColumns = 16, kWideCell = 11;
 
 class RebarGroup {
  public:
@@ -25,7 +27,15 @@ class RebarGroup {
   double UnitWeight(bool secondLine, int column) const;            // kg/m
   std::optional<int> LossRate(bool secondLine, int column) const;  // in 0.1 %; none: its bars are cut from stock lengths
 
-  std::string GradeRanges() const;                           // "※ D16 以下・・・SD295A  / ..."
+  // The tables that show all diameters at once have sixteen columns: D10 to D51, then the high-strength bars.
+  int FirstHighStrength() const { return FirstHighStrengthColumn(highStrengthBars); }
+  std::string WideHeading() const;          // cells of kWideCell
+  double WideUnitWeight(int column) const;  // 0: nothing stands there
+  std::optional<int> WideLossRate(int column) const;
+  std::string HighStrengthNote() const;  // "※ U：高強度せん断補強筋（...）"
+
+  std::string GradeRanges(int markWidth = 0) const;  // "D16 以下・・・SD295A  / ..."; width of the mark in the middle
+  void PrintGradeRanges(report::Page& page, int row, int column, int right, int markWidth = 0) const;
   std::string StockLengthNote(std::string_view mark) const;  // empty: no stock lengths
   std::string ProductName(std::size_t bytes) const;          // of the high-strength bars, cut
 

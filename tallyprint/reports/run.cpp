@@ -28,7 +28,7 @@ void PrintHeadLine(const ReportRun& run, Page& page, const HeadLine& line) {
   page.Text({line.column, line.row, 1, 4}, Font::Cell,
             DateText(run.session.project.eraName.view(), args.eraYear, args.month, args.day) + std::string(line.marker) +
                 Format("No. %4d", page.number));
-  page.Line({line.ruleColumn, line.row + 1, 1, 4}, {line.ruleColumn + 9, line.row + 1, 1, 4}, line.rule);
+  page.Line({line.ruleColumn, line.row + 1, 1, 4}, {line.ruleColumn + line.ruleWidth, line.row + 1, 1, 4}, line.rule);
 }
 
 void PrintKindLegend(const KeyPlan& plan, Page& page) {

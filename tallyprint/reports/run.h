@@ -24,6 +24,7 @@ struct HeadLine {
   std::string_view marker;  // between date and page number: which report it is
   int ruleColumn;           // under the page number
   report::Rule rule = report::Rule::Medium;
+  int ruleWidth = 9;
 };
 void PrintHeadLine(const ReportRun& run, report::Page& page, const HeadLine& line);  // building, date, page number
 void PrintKindLegend(const KeyPlan& plan, report::Page& page);                       // letters of concrete and formwork, marks
@@ -37,5 +38,7 @@ report::Outcome PrintMemberIntermediateTally(const ReportRun& run);
 report::Outcome PrintStoreyIntermediateTally(const ReportRun& run);
 report::Outcome PrintMemberGrandTally(const ReportRun& run);
 report::Outcome PrintStoreyGrandTally(const ReportRun& run);
+report::Outcome PrintAllGroupsList(const ReportRun& run);
+report::Outcome PrintStoreyOtherTally(const ReportRun& run);
 report::Outcome PrintBuildoutMemberGrandTally(const ReportRun& run);
 report::Outcome PrintBuildoutStoreyGrandTally(const ReportRun& run);

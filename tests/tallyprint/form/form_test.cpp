@@ -5,7 +5,7 @@
 
 #include "common/core/text.h"
 #include "tallyprint/form_layout.h"
-#include "tests/tallyrun/tallied_project.h"
+#include "tests/tallyrun/random_buildouts.h"
 
 using namespace platform;
 
@@ -306,32 +306,38 @@ TEST_F(FormTest, TheSpreadsheetGetsTheWholeTally) {
 
 TEST_F(FormTest, ThePreviewGoesThroughAllPages) {
   AddRandomSubtotals(project, 51);
-  project.Tally();
-  Count({{MemberBuildoutGrand, 2 * 42 + 1}, {StoreyBuildoutGrand, 2 * 42 + 1}});
-  Open();
-  form->Select(kScreenSize, 2);
-  for (const int report : {12, 13, 14, 16, 22, 24}) {
-    const ReportEntry entry = EntryOf(report, project.Opened().options);
-    const int last = Number(form->Text(kRanges + report).substr(14));
-    const auto caption = [&](int page) {
-      std::string text = entry.title;
-      PadRight(22, text);
-      return text + Format("（ %d/%d ページ ）", page, last);
-    };
-    bench.Click(form->Handle(), kPreviews + report);
-    EXPECT_GT(last, 1);
-    for (int page = 1; page <= last; ++page, bench.Press(F1)) {
-      const Window window = FindTopLevel(caption(page));
-      ASSERT_NE(window, 0) << report << ", " << page;
-      const auto drawn = bench.Paint(window);
-      EXPECT_TRUE(std::ranges::any_of(drawn, [&](const Drawn& text) { return text.text.find(Format("%4d", page)) != text.text.npos; }));
-      EXPECT_EQ(drawn.front().to.x, 1610);
+  RandomBuildouts(project, 51);
+  for (const int tallyOptions : {3, 0}) {
+    project.Tally(tallyOptions);
+    Open();
+    form->Select(kScreenSize, 2);
+    for (int report = kMemberIntermediate; report < kReports; ++report) {
+      if (!form->Enabled(kPreviews + report)) continue;
+      const ReportEntry entry = EntryOf(report, project.Opened().options);
+      const int last = Number(form->Text(kRanges + report).substr(14));
+      const auto caption = [&](int page) {
+        std::string text = entry.title;
+        PadRight(22, text);
+        return text + Format("（ %d/%d ページ ）", page, last);
+      };
+      bench.Click(form->Handle(), kPreviews + report);
+      for (int page = 1; page <= last; ++page, bench.Press(F1)) {
+        const Window window = FindTopLevel(caption(page));
+        ASSERT_NE(window, 0) << report << ", " << page;
+        const auto drawn = bench.Paint(window);
+        EXPECT_TRUE(std::ranges::any_of(drawn, [&](const Drawn& text) { return text.text.find(Format("%4d", page)) != text.text.npos; }));
+        EXPECT_EQ(drawn.front().to.x, 1610);
+      }
+      EXPECT_EQ(bench.Beeps(), 1) << "after the last page";
+      const int before = std::max(last - 1, 1);
+      bench.Press(F2);
+      EXPECT_NE(FindTopLevel(caption(before)), 0);
+      bench.Press(Escape);
+      EXPECT_EQ(FindTopLevel(caption(before)), 0);
+      bench.Beeps();
     }
-    EXPECT_EQ(bench.Beeps(), 1) << "after the last page";
-    Press({F2, Escape});
-    EXPECT_EQ(FindTopLevel(caption(last - 1)), 0);
+    EXPECT_EQ(bench.Boxes(), "");
   }
-  EXPECT_EQ(bench.Boxes(), "");
 
   platform::Remove(PathOf(project.folder, "d-mk21.dat"));
   bench.Click(form->Handle(), kPreviews + 13);

@@ -40,12 +40,14 @@ inline void AddRow(Sums& sums, const report::Page& page, int row, int firstColum
       }
       if (!std::isdigit(static_cast<unsigned char>(text[i]))) continue;
       const std::size_t begin = i;
-      while (i < text.size() && (std::isdigit(static_cast<unsigned char>(text[i])) || text[i] == '.')) ++i;
+      std::string number;
+      for (; i < text.size() && std::strchr("0123456789.,", text[i]); ++i)
+        if (text[i] != ',') number += text[i];
       const bool minus = begin > 0 && text[begin - 1] == '-';
       const std::size_t before = begin - (triangle ? 2 : minus ? 1 : 0);
       const char mark = before > 0 && std::strchr("*/$#c", text[before - 1]) ? text[before - 1] : ' ';
       const int end = item.from.column + static_cast<int>(i);
-      const double value = Real(text.substr(begin, i - begin));
+      const double value = Real(number);
       if (end > firstColumn && end <= lastColumn)
         sums[Format("%d%c%s", end, mark, item.onBand ? "'" : "")] += triangle || minus ? -value : value;
       triangle = false;

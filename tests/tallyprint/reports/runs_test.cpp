@@ -122,8 +122,10 @@ TEST_F(RunsTest, TheLongestNamesFitIn) {
     for (auto& grade : session.spec.gradeOfRange) grade[group].set("SD295A-X9");
   }
   session.options.word[TakeoffOptions::StockLengths] = 105;
+  const auto pages = CountReportPages(session.options, 1);
   for (const Medium medium : {Medium::Paper, Medium::Screen}) {
-    for (const int report : kTallies) {
+    for (int report = kMemberIntermediate; report < kReports; ++report) {
+      if (pages[static_cast<std::size_t>(report)].count == 0) continue;
       KeptPages kept(medium);
       EXPECT_EQ(RunReport({}, session, report, {.group = 1, .eraYear = 12, .month = 12, .day = 12}, kept), Outcome::Done);
       for (const Page& page : {kept.pages.front(), kept.pages.back()}) EXPECT_EQ(Collisions(page), "") << report;

@@ -41,9 +41,10 @@ class TotalsTest : public testing::TestWithParam<Case> {
 
 }  // namespace
 
-TEST_P(TotalsTest, OfTheCombinedGrandTally) {
-  constexpr int kFirst = 8, kRows = 39, kFirstColumn = 19;
-  for (const int report : {kMemberGrand, kStoreyGrand}) {
+TEST_P(TotalsTest, GoThroughThePages) {
+  constexpr struct { int report, name, firstColumn; } kTables[] = {{kMemberGrand, 5, 19}, {kStoreyGrand, 5, 19}, {kStoreyOther, 4, 17}};
+  constexpr int kFirst = 8, kRows = 39;
+  for (const auto& [report, nameColumn, firstColumn] : kTables) {
     for (int group = 0; group < 5; ++group) {
       Sums soFar;
       std::string label;
@@ -53,16 +54,47 @@ TEST_P(TotalsTest, OfTheCombinedGrandTally) {
         Sums carried, total;
         label.clear();
         for (int row = kFirst; row < kFirst + kRows; ++row) {
-          const std::string name = page.Cells(row, 5, 8);
+          const std::string name = page.Cells(row, nameColumn, 8);
           if (name == "総 合 計") break;
           if (name != "        ") label = name;
-          AddRow(label == "前 頁 計" ? carried : label == "頁    計" || label == "合    計" ? total : soFar, page, row, kFirstColumn);
+          AddRow(label == "前 頁 計" ? carried : label == "頁    計" || label == "合    計" ? total : soFar, page, row, firstColumn);
         }
         EXPECT_EQ(Difference(before, carried), "") << report << " " << group << " page " << page.number;
         EXPECT_EQ(Difference(soFar, total), "") << report << " " << group << " page " << page.number;
       }
       EXPECT_EQ(label, "合    計");
     }
+  }
+}
+
+TEST_P(TotalsTest, OfAllGroupsAreThoseOfEachGroup) {
+  constexpr int kBars = 118, kRequired = 55, kCells = 4, kTotals = 181;
+  const Page list = Run(kAllGroups, 0).front();
+  Sums all;
+  for (int group = 0; group < 5; ++group) {
+    const Page summary = Run(kStoreyGrand, group).back();
+    for (int line = 0; line < 5; ++line) {
+      const int row = 8 + 9 * group + line;
+      Sums cells, total, required;
+      AddRow(cells, list, row, kCells, kTotals);
+      AddRow(total, list, row, kTotals);
+      EXPECT_EQ(total.size(), 1u);
+      double sum = 0;
+      for (const auto& [place, value] : cells) sum += value;
+      EXPECT_NEAR(sum, total.begin()->second, 1e-6);
+      all[Format("%d", line)] += sum;
+      if (line > 1) continue;
+      AddRow(required, summary, kRequired + line, kBars);
+      for (int column = 1; column <= 8; ++column) {
+        const char* const mark = line == 0 ? " " : "$";
+        EXPECT_NEAR(cells[Format("%d%s", kCells + 11 * column, mark)], required[Format("%d%s", kBars + 10 * column, mark)], 1e-6) << column;
+      }
+    }
+  }
+  for (int line = 0; line < 5; ++line) {
+    Sums total;
+    AddRow(total, list, 53 + line, kTotals);
+    EXPECT_NEAR(total.begin()->second, all[Format("%d", line)], 1e-6);
   }
 }
 
