@@ -68,13 +68,13 @@ void AddConcrete(TakeoffEngineState& e, const SlabGroup& group) {
     AddArc(e, group);
   } else if (!group.Cantilever()) {
     AddBody(e, group, group.thickness);
-    AddHaunch(e, group);
   } else if (group.variant == kDropAtTip) {
     AddDroppedTip(e, group);
   } else {
     AddBody(e, group, group.MeanThickness());
   }
   e.csv.AddFormulaLines(e.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
+  if (!group.Cantilever()) AddHaunch(e, group);
 }
 
 void DeductFootings(TakeoffEngineState& e, const SlabGroup& group, const std::vector<PlacedPad>& pads) {

@@ -279,6 +279,35 @@ TEST_F(SlabTest, BarsAreAnchoredAsTheirEdgesAreHeld) {
   }
 }
 
+TEST_F(SlabTest, ObliqueSlabsEndAtTheFacesOfTheirMembers) {
+  BeamPlacementRecord oblique = GirderBetween(0, 900, 1200, 900);
+  const int axis[] = {0, 900, 1200, 0}, outline[] = {40, 0, 0, 0};
+  std::ranges::copy(axis, oblique.axis);
+  std::ranges::copy(outline, oblique.outline);
+  const struct {
+    const char* what;
+    bool carried;
+    Rows rows;
+  } cases[] = {{"a free edge",
+                false,
+                {"S1|1,1,0,0,0=1.72|1,1,0,0=11.48|1:1*29*(2075+0+0+0)=60.18 1/2 w0", "||2,1,6916,150=1.04|1:1*29*(2075+0+0+0)=60.18 2/2 w0",
+                 "|||1:1*12*(5533+0+0+0)=66.40 1/4 w0", "|||1:1*12*(5533+0+0+0)=66.40 2/4 w0"}},
+               {"carried all round",
+                true,
+                {"S1|1,1,0,0,0=1.52|1,1,0,0=10.14|1:1*27*(1950+300+300+0)=68.85 1/4 w0", "|||1:1*27*(1950+150+150+0)=60.75 2/4 w0",
+                 "|||1:1*11*(5200+300+300+0)=63.80 1/4 w0", "|||1:1*11*(5200+150+150+0)=60.50 2/4 w0"}}};
+  project.Register(kGirderSections, GirderSection());
+  project.Place(kSlabFile, 2, SlabOf(4, {0, 0, 1200, 0}, {0, 900}));
+  project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
+  project.Place(kBeamFile, 2, GirderBetween(0, 0, 0, 900));
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    if (c.carried) project.Place(kBeamFile, 2, oblique);
+    Run();
+    EXPECT_EQ(project.Rows(), c.rows);
+  }
+}
+
 TEST_F(SlabTest, ACantileverHasAStripAlongItsFreeEdges) {
   SlabSectionRecord section = SlabSection();
   section.kindCode = 30;
