@@ -35,6 +35,7 @@ class LabelControl final : public Control {
   LabelControl(Pane& pane, int id, Kind kind) : Control(id, kind, new LabelWidget(pane, kind == Kind::Centred)) {}
   void SetText(const QString& text) override {
     static_cast<LabelWidget*>(widget)->lines = text.split('\n');
+    widget->setAccessibleName(text);  // what a screen reader reads
     widget->update();
   }
 };

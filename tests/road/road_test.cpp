@@ -1,0 +1,118 @@
+// One small building, from nothing to the printed tally. Its quantities are worked out by hand.
+#include "common/core/number.h"
+#include "platform/charset.h"
+#include "tests/road/desk.h"
+#include "tests/takeoffcalc/small_specification.h"
+
+namespace {
+
+class Road : public testing::Test {
+ protected:
+  struct Step {
+    const char *program, *keys;
+    const char* seen;  // in its window, before the next step; nullptr: the program ends
+  };
+  void Go(std::initializer_list<Step> steps) {
+    for (const auto& [program, keys, seen] : steps) {
+      SCOPED_TRACE(platform::ToUtf8(Format("%s: %s", program, keys)));
+      desk.Press(program, keys);
+      seen ? desk.AwaitText(program, seen) : desk.AwaitEnd(program);
+    }
+  }
+
+  // A printed report without the blanks between its texts
+  static std::string Printed(const std::string& file) {
+    const std::string command = "pdftotext -layout '" + platform::SystemPath("工事\\基準建物\\print\\" + file) + ".pdf' - | tr -s ' '";
+    std::string text;
+    FILE* const pages = popen(command.c_str(), "r");
+    for (int character; (character = fgetc(pages)) != EOF;) text += static_cast<char>(character);
+    EXPECT_EQ(pclose(pages), 0) << command;
+    return platform::FromUtf8(text);
+  }
+
+  Desk desk;
+};
+
+TEST_F(Road, FromANewProjectToThePrintedTally) {
+  desk.Start("launcher");
+  // clang-format off
+  Go({
+      {"launcher", "", "工事を選んで下さい"},
+      {"launcher", "[F1]基準建物\n\n\n\n\n\n\n", "工事\\基準建物"},
+
+      {"launcher", "[F3]", ""},
+      {"gridedit", "", "名称登録"},
+      {"gridedit", "[F1]", "各階高さ"},
+      {"gridedit", "1F\n3500\n600\n[F10]", "名称登録"},
+      {"gridedit", "[F2]", "Ｘ方向スパン数"},
+      {"gridedit", "1\nX1\nX2\n6000\n[F10]", "名称登録"},
+      {"gridedit", "[F3]", "Ｙ方向スパン数"},
+      {"gridedit", "1\nY1\nY2\n6000\n[F10]", "名称登録"},
+      {"gridedit", "[F10]", nullptr},
+
+      {"launcher", "1", ""},
+      {"padsect",  "", "断面名称"},
+      {"padsect",  "F1\n2000\n1500\n600\n\n11-D13\n1900\n\n14-D13\n1400\n[F10]", "F1 を登録しました"},
+      {"padsect",  "[Esc]", nullptr},
+      {"launcher", "4", ""},
+      {"colsect",  "", "断面名称"},
+      {"colsect",  "C1\n\n\n600\n600\n8-D22\n\nD10@100\n2200\n[F10]", "C1 を登録しました"},
+      {"colsect",  "[Esc]", nullptr},
+      {"launcher", "5", ""},
+      {"girdsect", "", "断面名称"},
+      {"girdsect", "G1\n\n\n400\n800\n4-D22\n\n\n4-D22\n\n\nD10@200\n2200\n[F10]", "G1 を登録しました"},
+      {"girdsect", "[Esc]", nullptr},
+      {"launcher", "7", ""},
+      {"slabsect", "", "断面名称"},
+      {"slabsect", "S1\n\n\n150\n\n\nD10@200\nD10@200\nD10@200\nD10@200\n[F10]", "S1 を登録しました"},
+      {"slabsect", "[Esc]", nullptr},
+
+      {"launcher", "[F6]", ""},
+      {"planedit", "", "処理を選んで下さい"},
+      {"planedit", "[F2]\n1\n\n\n" "→\n1\n\n\n" "↑\n1\n\n\n" "←\n1\n\n\n", "柱・１点  ﾚﾍﾞﾙ 0  4"},
+      {"planedit", "[F5]\n→\n1\n\n" "\n↓\n1\n\n" "\n←\n1\n\n" "\n↑\n1\n\n", "梁・２点  ﾚﾍﾞﾙ 0  4"},
+      {"planedit", "[F6]\n→↓\n1\n", "スラブ・対角  ﾚﾍﾞﾙ 0  1"},
+      {"planedit", "[Esc][F1]", "階の選択"},
+      {"planedit", "↓\n", "【 基礎階 】"},
+      {"planedit", "[F2][F7]\n1\n\n\n" "←\n1\n\n\n" "↑\n1\n\n\n" "→\n1\n\n\n", "独立基礎・１点  深さ -600  4"},
+      {"planedit", "[Alt+F4]", nullptr},
+  });
+  // clang-format on
+  ASSERT_TRUE(UpdateRecord<EstimationSpec>({}, "工事\\基準建物\\ksn.dat", SetSmallSpecification));
+
+  // clang-format off
+  Go({
+      {"launcher",    "[F7]", ""},
+      {"takeoffcalc", "", "の処理を選択して下さい"},
+      {"takeoffcalc", "[F2]- \n\n \n \n [F10][F9]", "拾い出し処理中"},  // footings, columns, beams, slabs
+      {"takeoffcalc", "", "の処理を選択して下さい"},
+      {"takeoffcalc", "[F10]", nullptr},
+
+      {"launcher",    "[F8]", ""},
+      {"tallyprint",  "", "選択モード"},
+      {"tallyprint",  "[F1] \n \n \n \n [F10][F5]", "プリンタの設定"},
+      {"tallyprint",  "\n", "選択モード"},
+      {"tallyprint",  "[F10]", nullptr},
+      {"launcher",    "[F10]", nullptr},
+  });
+  const struct {
+    const char *report, *line;
+  } lines[] = {
+      {"MEISAI1_LST",      " F1 2.000 1.500 0.600 4 A 7.20"},
+      {"SYUKEI_BUZ1_LST",  "基礎 基礎階 A 7.20 K 16.80 162.00"},
+      {"SYUKEI_KAI1_LST",  "柱 A 5.04 K 31.04 246.40 137.92"},
+      {"SYUKEI_DBUZ1_LST", " 基礎 7.20 16.80 162.00"},
+      {"SYUKEI_DBUZ1_LST", " 柱 5.04 31.04 246.40 137.92"},
+      {"SYUKEI_DBUZ1_LST", " 大梁 6.92 39.96 246.40 220.80"},
+      {"SYUKEI_DBUZ1_LST", " 床板 4.70 31.36 725.00"},
+      {"SYUKEI_DBUZ1_LST", " 合 計 23.86 119.16 1217.80 162.00 358.72"},
+      {"SYUKEI_DKAI1_LST", " 合 計 23.86 119.16 1217.80 162.00 358.72"},
+  };
+  // clang-format on
+  for (const auto& [report, line] : lines) {
+    const std::string text = Printed(report);
+    EXPECT_NE(text.find(line), text.npos) << platform::ToUtf8(std::string(report) + " has no line '" + line + "':\n" + text);
+  }
+}
+
+}  // namespace
