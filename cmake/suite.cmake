@@ -79,8 +79,9 @@ room_tests(takeoffcalc USES takeoffcalc/wall takeoffcalc/slab takeoffcalc/founda
 room_tests(takeoffcalc/dialogs USES takeoffcalc)
 room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dialogs_qt)
 
-room_tests(planedit    USES planedit/window takeoffcalc/columns)
-room_tests(planedit    USES planedit/window takeoffcalc/columns ON qt_bench NAME planedit_qt)
+room_tests(planedit    USES planedit/window takeoffcalc/engine)
+room_tests(planedit    USES planedit/window takeoffcalc/engine ON qt_bench NAME planedit_qt)
+room_tests(planedit/project USES planedit/window takeoffcalc/columns)
 room_tests(planedit/dialogs USES planedit/dialogs)
 room_tests(planedit/dialogs USES planedit/dialogs ON qt_bench NAME planedit_dialogs_qt)
 

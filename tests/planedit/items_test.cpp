@@ -1,0 +1,169 @@
+// The items of the menu, pressed by an estimator
+#include "tests/planedit/editor.h"
+#include "ui/messages.h"
+
+using namespace platform;
+
+namespace {
+
+constexpr int kSetColumn[] = {Enter, '1', Enter, Enter, Enter};
+
+class Items : public PlanEditorTest {
+ protected:
+  Items() { Start(); }
+  plan::PlanState& State() { return editor->State(); }
+  plan::StoreyTables& Now() { return State().now; }
+  void SetColumn() {
+    for (const int key : kSetColumn) Press({key});
+  }
+  void SetFrame() {  // a bay: four columns and the girders between them
+    Press({F2});
+    for (const int arrow : {0, +Right, +Up, +Left}) {
+      if (arrow != 0) Press({arrow});
+      SetColumn();
+    }
+    Press({F5, Enter, Right, Enter, '1', Enter, Enter, Enter, Down, Enter, '1', Enter, Enter});
+    Press({Enter, Left, Enter, '1', Enter, Enter, Enter, Up, Enter, '1', Enter, Enter});
+    ASSERT_EQ(Now().beams.used, 4);
+    Press({Escape});
+  }
+  int Answer(int code, int value) { return Send(editor->Handle(), {UM_CHILD_RESULT, code, value}); }
+};
+
+TEST_F(Items, TheMarkerGoesAlongTheLines) {
+  const struct {
+    std::vector<int> keys;
+    plan::Point marker;
+    int beeps;
+  } steps[] = {
+      {{Left}, {0, 0}, 1},                                       // no line there
+      {{Right}, {6000, 0}, 0},                                   // the next one
+      {{'1', '5', '0', '0', Up}, {6000, 1500}, 0},               // as far as typed
+      {{Up}, {6000, 5000}, 0},                                   // and on to the next line
+      {{'9', '9', '9', '9', '9', Up}, {6000, 5000}, 1},          // beyond the plan
+      {{'1', '2', '3', '4', '5', '6', Down}, {6000, -7345}, 1},  // five digits
+      {{'+', '+', Right, Right}, {12000, -7345}, 1},
+  };
+  for (const auto& step : steps) {
+    for (const int key : step.keys) Press({key});
+    EXPECT_EQ(State().marker, step.marker);
+    EXPECT_EQ(bench.Beeps(), step.beeps);
+  }
+}
+
+TEST_F(Items, EachWayOfPickingOpensItsDialog) {
+  constexpr const char *kPanel = "部材のセット", *kMove = "マーク位置（垂直）移動";
+  const struct {
+    int kind, changes, pickMode, points;
+    const char *onEnter, *onShiftEnter;  // of the last point; "": a beep
+  } ways[] = {{F4, 0, 11, 1, kPanel, ""},     {F4, 1, 12, 2, kPanel, kPanel}, {F5, 0, 22, 2, kPanel, kMove},
+              {F5, 1, 26, 2, kPanel, kPanel}, {F5, 2, 21, 1, kPanel, ""},     {F6, 0, 32, 2, kPanel, kPanel},
+              {F6, 1, 33, 3, kPanel, kPanel}, {F6, 2, 34, 4, kPanel, kPanel}, {F6, 3, 36, 2, kPanel, kPanel},
+              {F6, 4, 31, 1, "", ""},         {F9, 0, 31, 0, "", ""}};
+  SetFrame();
+  Press({F2, '3', '0', '0', '0', Right});  // on a girder, beside the slabs
+  for (const auto& way : ways) {
+    for (const bool shift : {false, true}) {
+      Press({way.kind});
+      for (int change = 0; change < way.changes; ++change) Press({F1});
+      EXPECT_EQ(State().pickMode, way.pickMode);
+      bench.Beeps();
+      for (int point = 1; point < way.points; ++point) Press({Enter, '7', '0', '0', point == 2 ? Up : Right});
+      Press({shift ? Shift + Enter : Enter});
+      const std::string caption = shift ? way.onShiftEnter : way.onEnter;
+      EXPECT_EQ(bench.Beeps(), caption.empty()) << way.pickMode << shift;
+      for (const char* dialog : {kPanel, kMove}) EXPECT_EQ(FindTopLevel(dialog) != 0, caption == dialog) << way.pickMode << shift << dialog;
+      if (!caption.empty()) Press({Escape});
+      bench.Pass(150);
+      for (int point = 1; point < way.points; ++point) Press({'7', '0', '0', point == 2 ? Down : Left});
+      if (way.points == 0) break;
+    }
+  }
+}
+
+TEST_F(Items, AMovedLineCarriesTheGirder) {
+  Press({F2, F5, Enter, Right, Shift + Enter, '1', '0', '0', '0', Up});
+  EXPECT_EQ(State().picked.at[0], plan::Point(0, 1000));
+  Press({Enter, '1', Enter, Enter});
+  ASSERT_EQ(Now().beams.used, 1);
+  EXPECT_EQ(plan::LineOf(Now().beams[0].axis), plan::Segment({{0, 1000}, {6000, 1000}}));
+}
+
+TEST_F(Items, FootingsStandInTheFoundation) {
+  Press({F2, F7, F8});
+  EXPECT_EQ(bench.Beeps(), 2) << "the storeys above have none";
+  Press({Escape, F1, Down, Enter, F2, F7, Enter, '1', Enter, Right, F8, Enter, Up, Enter, '1', Enter, Enter, Escape});
+  EXPECT_EQ(editor->Status(), "【 基礎階 】");
+  ASSERT_EQ(Now().isolatedFootings.used + Now().continuousFootings.used, 2);
+  const plan::IsolatedFooting& pad = Now().isolatedFootings[0];
+  EXPECT_EQ(plan::BoxOf(pad), plan::Box({{-1000, -750}, {1000, 750}}));
+  EXPECT_EQ(pad.level, -300);
+
+  Press({F8, Enter, Left, Down, Enter, '-', '2', '0', '0', '0', Enter});  // both stand deeper
+  EXPECT_EQ(pad.level, -400);
+  EXPECT_EQ(Now().continuousFootings[0].level, -400);
+  EXPECT_EQ(editor->Guide(), "※ 範囲を２点で指定して下さい。 【ESC】ｷｬﾝｾﾙ");
+}
+
+TEST_F(Items, LevelsAreChangedInARegion) {
+  SetFrame();
+  Press({F7, F5, '5', '0', '0', Left, '5', '0', '0', Up, Enter, '1', '0', '0', '0', Right, '6', '0', '0', '0', Down, Enter});
+  EXPECT_EQ(editor->Guide(), "※ レベル差を入力して下さい。");
+  Press({'-', '1', '5', '0', Enter});
+  std::vector<int> levels;
+  for (const plan::Beam& beam : Now().beams.Used()) levels.push_back(beam.level);
+  EXPECT_EQ(std::ranges::count(levels, -30), 3) << "the girders on X1, Y1 and Y2";
+
+  Press({F2, '-', '1', '5', '0', Enter});  // only this level is worked on
+  EXPECT_EQ(State().currentLevel, -150);
+  Press({F2, Escape, Escape, F2, F2});
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ -150  4");
+}
+
+TEST_F(Items, MembersAreClearedAndMadeDummies) {
+  SetFrame();
+  Press({F6, F4, Enter});
+  EXPECT_EQ(Now().columns[3].dummyAndRotation, 256) << "the marker stands on the last one";
+  Press({Enter});
+  EXPECT_EQ(Now().columns[3].dummyAndRotation, 0);
+  Press({Escape, F5, Down, Space, Down, Space, Down, Space, F10});  // a region of columns and girders
+  EXPECT_EQ(editor->Status(), "【 1F 】 階のクリア  柱・梁・範囲  ﾚﾍﾞﾙ 0  4");
+  Press({'1', '0', '0', '0', Left, Enter, '2', '0', '0', '0', Right, '1', '0', '0', '0', Down, Enter});
+  EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(3, 2));
+  Press({Escape, F5, Down, Down, Space, F10});
+  EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(0, 2));
+}
+
+TEST_F(Items, AuxiliaryLinesAreKeptAtOnce) {
+  Press({F3, '2', '0', '0', '0', Right, F1, F1});
+  EXPECT_EQ(bench.Beeps(), 1) << "it is there already";
+  EXPECT_EQ(project.Get<AuxLineTable>("hjlin.dat").coordinate[0], 2000);
+  Press({Left, Right});
+  EXPECT_EQ(State().marker.x, 2000);
+  Press({Enter, Right});
+  EXPECT_EQ(State().marker.x, 6000);
+  EXPECT_EQ(project.Get<AuxLineTable>("hjlin.dat").kind[0], 0);
+}
+
+TEST_F(Items, LateAnswersAndLaterItemsChangeNothing) {
+  SetFrame();
+  const auto members = [&] { return std::tuple(Now().columns.used, Now().beams.used, State().mode, editor->Guide()); };
+  const auto before = members();
+  for (const int code : {105, 107, 108, 109, 111, 112, 116, 196, 199, 200, 201, 202, 205, 300, 304, 305, 308, 310, 515})
+    EXPECT_EQ(Answer(code, 0), 0);
+  EXPECT_EQ(members(), before);
+  EXPECT_EQ(bench.Beeps(), 0);
+  Press({F9, Shift + F1, Shift + F2, Shift + F3, Shift + F5, Shift + F6, Shift + F9, F12, 'c', Ctrl + Enter, Enter, Escape});
+  EXPECT_EQ(bench.Beeps(), 12);
+  EXPECT_EQ(members(), before);
+}
+
+TEST_F(Items, DisplayOptionsLastAsLongAsTheProgram) {
+  Press({F2, Shift + F4, Space, F10});
+  EXPECT_EQ(State().display.names, 0xDE);
+  EXPECT_EQ(State().mode, 2) << "back where it was chosen";
+  Press({Shift + F4, Space, Escape});
+  EXPECT_EQ(State().display.names, 0xDE);
+}
+
+}  // namespace
