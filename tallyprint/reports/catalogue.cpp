@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/core/number.h"
+#include "tallyprint/data/slit_sealing.h"
 #include "tallyprint/reports/run.h"
 
 namespace {
@@ -46,7 +47,7 @@ constexpr Entry kEntries[] = {
     {kBuildoutStoreyGrand,        kTogether, kOnce, "階　別",          "ふかし階別大集計表",                   "SYUKEI_FDKAI_LST",    PrintBuildoutStoreyGrandTally},
     {kBuildoutStoreyGrand,        kApart,    kOnce, "階　別 (ｺﾝ・型)", "ふかし階別大集計表（ｺﾝｸﾘｰﾄ・型枠）",   "SYUKEI_FDKAI_CK_LST", nullptr},
     {kBuildoutStoreyGrandBars,    kApart,    kOnce, "階　別 (鉄筋)",   "ふかし階別大集計表（鉄筋）",           "SYUKEI_FDKAI_TK_LST", nullptr},
-    {kSlitSealing,                kAny,      kOnce, "階　別 ",         "構造スリット・シーリング階別集計表",   "SYUKEI_KZSLIT_LST",   nullptr},
+    {kSlitSealing,                kAny,      kOnce, "階　別 ",         "構造スリット・シーリング階別集計表",   "SYUKEI_KZSLIT_LST",   PrintSlitSealingTally},
 };
 // clang-format on
 constexpr const char* kVolumes[] = {"１", "２", "３", "４", "５", "６", "７", "８", "９", "１０", "９９"};
@@ -73,9 +74,14 @@ ReportEntry EntryOf(int report, const TakeoffOptions& options) {
           report > kBuildoutDetail ? report - kBuildoutDetail : 0, entry->everyGroup, entry->print != nullptr};
 }
 
+ReportPages PagesOf(const Session& session, int report, int group) {
+  if (report == kSlitSealing) return {1, ReadSlitSealingRows(session).Pages()};
+  return CountReportPages(session.options, TabOf(group, session.options))[static_cast<std::size_t>(report)];
+}
+
 report::Outcome RunReport(Owner owner, const Session& session, int report, const ReportRunArgs& args, report::Output& output) {
   const Entry* const entry = Find(report, session.options);
-  const auto pages = CountReportPages(session.options, TabOf(args.group, session.options))[static_cast<std::size_t>(report)];
+  const ReportPages pages = PagesOf(session, report, args.group);
   if (!entry || pages.count == 0) return report::Outcome::Empty;
   if (!entry->print) return report::Outcome::Failed;
   const int number = report <= kDetailVolume99 ? report + 1 : args.group + 1;

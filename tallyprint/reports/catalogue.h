@@ -15,6 +15,7 @@ struct ReportEntry {
   bool hasLayout = false;   // without one it is not offered
 };
 ReportEntry EntryOf(int report, const TakeoffOptions& options);
+ReportPages PagesOf(const Session& session, int report, int group = 0);  // rebar group, 0 to 4
 
 struct ReportRunArgs {
   int group = 0;      // rebar group, 0 to 4

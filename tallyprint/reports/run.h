@@ -42,3 +42,4 @@ report::Outcome PrintAllGroupsList(const ReportRun& run);
 report::Outcome PrintStoreyOtherTally(const ReportRun& run);
 report::Outcome PrintBuildoutMemberGrandTally(const ReportRun& run);
 report::Outcome PrintBuildoutStoreyGrandTally(const ReportRun& run);
+report::Outcome PrintSlitSealingTally(const ReportRun& run);

@@ -5,6 +5,7 @@
 
 #include "common/core/text.h"
 #include "tallyprint/form_layout.h"
+#include "tests/tallyprint/random_slits.h"
 #include "tests/tallyrun/random_buildouts.h"
 
 using namespace platform;
@@ -306,7 +307,8 @@ TEST_F(FormTest, TheSpreadsheetGetsTheWholeTally) {
 
 TEST_F(FormTest, ThePreviewGoesThroughAllPages) {
   AddRandomSubtotals(project, 51);
-  RandomBuildouts(project, 51);
+  RandomBuildouts(project, 4);
+  AddRandomSlits(project, 4, 12);
   for (const int tallyOptions : {3, 0}) {
     project.Tally(tallyOptions);
     Open();

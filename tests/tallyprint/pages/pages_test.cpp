@@ -2,6 +2,7 @@
 #include "platform/qt/printer.h"
 #include "report/output.h"
 #include "tallyprint/reports/catalogue.h"
+#include "tests/tallyprint/random_slits.h"
 #include "tests/tallyprint/reference_building.h"
 #include "tests/tallyrun/random_buildouts.h"
 
@@ -15,9 +16,8 @@ class Pages : public testing::TestWithParam<int> {  // tally options
     platform::ChoosePdf();
     const auto printer = platform::MakePrinter(kHere + Format("/pages/%s-%d", building, GetParam()));
     ASSERT_TRUE(printer->SetUp());
-    const auto all = CountReportPages(session.options, 0);
     for (int report = 0; report < kReports; ++report) {
-      const ReportPages& pages = all[static_cast<std::size_t>(report)];
+      const ReportPages pages = PagesOf(session, report);
       if (pages.count == 0 || !EntryOf(report, session.options).hasLayout) continue;
       report::PrintOutput output(*printer, report::TallyGrids({printer->HorzRes(), printer->VertRes()}),
                                  {pages.first, pages.first + most - 1});
@@ -46,6 +46,7 @@ TEST_P(Pages, OfALargeBuilding) {
   });
   AddRandomSubtotals(project, 51);
   RandomBuildouts(project, 51);
+  AddRandomSlits(project, 51, 12);
   project.Tally(GetParam());
   EXPECT_EQ(project.bench.Boxes(), "");
   Print("large", project.Opened(), 4);
