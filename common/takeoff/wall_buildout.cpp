@@ -164,14 +164,11 @@ WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const Fi
   buildout.bottom = (edges >> 9 & 7) != 0;
   buildout.start = (edges >> 6 & 7) != 0;
   buildout.end = (edges >> 3 & 7) != 0;
-  for (int i = 0; i < OpeningsOf(record); ++i) {
-    const Opening opening = OpeningOf(record, i);
-    if (!opening.Exists()) continue;
-    const int fitting = std::abs(opening.fitting);
-    const bool named = fitting >= 1 && fitting <= std::min(registered, 300);
+  for (const Opening& opening : OpeningsOf(record, fittings, registered)) {
+    const int fitting = RegisteredFitting(opening, registered);
     const OpeningParts parts = PartsOf(opening, fittings, registered);
     std::string name("-");
-    name += named ? fittings.name[fitting - 1].view() : "ｶｲｺｳ";
+    name += fitting != 0 ? fittings.name[fitting - 1].view() : "ｶｲｺｳ";
     buildout.openings.push_back({name, opening, parts, RevealLength(opening, parts, wall.length, wall.height)});
   }
   return buildout;

@@ -9,7 +9,7 @@ namespace takeoff {
 
 namespace {
 
-constexpr int kCurvedWall = 6, kFittings = 300;
+constexpr int kCurvedWall = 6, kFittings = 300, kRound = 2;
 
 bool Continues(const FittingTable& fittings, int row) { return row < kFittings && fittings.shape[row] == -1; }
 
@@ -20,9 +20,29 @@ int OpeningsOf(const WallPlacementRecord& wall) { return wall.shapeAndDummy / 25
 Opening OpeningOf(const WallPlacementRecord& wall, int n) {
   const auto value = [&](int attribute) { return static_cast<int>(wall.opening[attribute][n % 5][n / 5]); };
   const auto number = [&](int attribute) { return static_cast<int>(static_cast<std::int16_t>(value(attribute))); };
-  Opening opening{number(0), value(1), number(2), value(3), number(4), number(5), number(6), number(7)};
+  Opening opening{number(0), value(1), number(2), value(3), number(4), number(5), number(6), number(7), n};
   if (opening.fitting < 0) opening.position -= opening.width;  // a mirrored one is placed by its far edge
   return opening;
+}
+
+int RegisteredFitting(const Opening& opening, int registered) {
+  const int fitting = std::abs(opening.fitting);
+  return fitting >= 1 && fitting <= std::min(registered, kFittings) ? fitting : 0;
+}
+
+bool HasSize(Opening& opening, const FittingTable& fittings, int registered) {
+  const int fitting = RegisteredFitting(opening, registered);
+  if (fitting != 0 && fittings.shape[fitting - 1] == kRound) opening.height = opening.width;
+  return opening.width > 0 && opening.height > 0;
+}
+
+std::vector<Opening> OpeningsOf(const WallPlacementRecord& wall, const FittingTable& fittings, int registered) {
+  std::vector<Opening> openings;
+  for (int n = 0; n < OpeningsOf(wall); ++n) {
+    Opening opening = OpeningOf(wall, n);
+    if (HasSize(opening, fittings, registered)) openings.push_back(opening);
+  }
+  return openings;
 }
 
 double OpeningParts::Area() const {
@@ -38,9 +58,9 @@ double OpeningParts::Area() const {
 OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int registered, const Jambs& jambs) {
   using enum OpeningShape;
   const auto [width, height] = std::pair(opening.width, opening.height);
-  const int fitting = std::abs(opening.fitting), further = fitting;  // row of its first low part, counted from 0
-  const int shape = fitting >= 1 && fitting <= std::min(registered, kFittings) ? static_cast<int>(fittings.shape[fitting - 1]) : 1;
-  if (shape == 2) return {Circle, {width, width}, {}, {}};
+  const int fitting = RegisteredFitting(opening, registered), further = fitting;  // row of its first low part, counted from 0
+  const int shape = fitting != 0 ? static_cast<int>(fittings.shape[fitting - 1]) : 1;
+  if (shape == kRound) return {Circle, {width, width}, {}, {}};
 
   const auto partIn = [&](int row) { return OpeningParts::Part{WithinReach(fittings.width[row]), WithinReach(fittings.height[row])}; };
   if ((shape == 3 || shape == 4) && Continues(fittings, further)) {

@@ -12,10 +12,13 @@ struct Opening {
   int fitting = 0;                                   // number of the fitting, negative: mirrored; 0: none
   Mm width = 0, height = 0, position = 0, sill = 0;  // position from the wall's start to its nearer edge
   int verticalBars = 0, horizontalBars = 0, diagonalBars = 0;
-  bool Exists() const { return width > 0 && height > 0; }
+  int number = 0;  // in the wall's record, from 0
 };
-int OpeningsOf(const WallPlacementRecord& wall);  // ten; of a curved wall nine
+int OpeningsOf(const WallPlacementRecord& wall);  // that it may have: ten, a curved one nine
 Opening OpeningOf(const WallPlacementRecord& wall, int n);
+int RegisteredFitting(const Opening& opening, int registered);                 // from 1; 0: none, or one that is not registered
+bool HasSize(Opening& opening, const FittingTable& fittings, int registered);  // a round one is as high as wide
+std::vector<Opening> OpeningsOf(const WallPlacementRecord& wall, const FittingTable& fittings, int registered);  // that it has
 
 enum class OpeningShape { Rectangle = 1, Circle = 2, TallStart = 3, TallEnd = 4, TallMiddle = 5 };
 struct Jambs {            // cast beside an opening of a block wall

@@ -73,7 +73,8 @@ std::vector<SizedBars> BySize(const Layer& layer, std::array<int, 2> counts, boo
 void AddRow(TakeoffEngineState& e, const Wall& wall, const WallBars& bars, int members) {
   BarPart row;
   row.code = FindDiameterIndex(bars.diameter, 0, e.spec);
-  if ((row.code == 0 && bars.name != kMesh) || bars.count < 1) return;
+  const bool mesh = bars.name == kMesh;
+  if (bars.count < 1 || (!mesh && (row.code == 0 || (bars.length == 0 && bars.end1 == 0 && bars.end2 == 0)))) return;
   row.members = members;
   row.length = bars.length;
   row.end1 = bars.end1;

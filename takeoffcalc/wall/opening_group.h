@@ -22,9 +22,10 @@ struct OpeningGroup {
   std::optional<int> splices = {};                   // of the upright bars there; otherwise by their length
   bool IsCounted(const EstimationSpec& spec) const;  // small ones are not taken off
 };
+std::vector<Opening> OpeningsOf(const TakeoffEngineState& e, const WallPlacementRecord& wall);
+int FittingOf(const TakeoffEngineState& e, const Opening& opening);  // from 1; 0: none
+std::string NameOf(const TakeoffEngineState& e, const Opening& opening, const char* without);
 OpeningParts PartsOf(const TakeoffEngineState& e, const Wall& wall, const Opening& opening, const Jambs& jambs);
-int RegisteredFitting(const TakeoffEngineState& e, int fitting);  // from 1; 0: none, or one that is not registered
-std::string NameOf(const TakeoffEngineState& e, int fitting, const char* without);
 
 struct OpeningFace {  // a part of the wall's formwork that is missing
   int kind;

@@ -93,20 +93,23 @@ bool OpeningGroup::IsCounted(const EstimationSpec& spec) const {
   return spec.openingLimit == 0 || parts.Area() > kSmall;
 }
 
+static int Registered(const TakeoffEngineState& e) { return e.keyPlan.nextSection[8] - 1; }
+
+std::vector<Opening> OpeningsOf(const TakeoffEngineState& e, const WallPlacementRecord& wall) {
+  return takeoff::OpeningsOf(wall, e.project->Fittings(), Registered(e));
+}
+
+int FittingOf(const TakeoffEngineState& e, const Opening& opening) { return RegisteredFitting(opening, Registered(e)); }
+
+std::string NameOf(const TakeoffEngineState& e, const Opening& opening, const char* without) {
+  const int fitting = FittingOf(e, opening);
+  return fitting == 0 ? without : std::string(e.project->Fittings().name[fitting - 1].view());
+}
+
 OpeningParts PartsOf(const TakeoffEngineState& e, const Wall& wall, const Opening& opening, const Jambs& jambs) {
-  OpeningParts parts = takeoff::PartsOf(opening, e.project->Fittings(), e.keyPlan.nextSection[8] - 1, jambs);
+  OpeningParts parts = takeoff::PartsOf(opening, e.project->Fittings(), Registered(e), jambs);
   if (wall.IsBlock() && parts.shape == Circle) parts = {Rectangle, {jambs.start + parts.main.width + jambs.end, parts.main.height}, {}, {}};
   return parts;
-}
-
-int RegisteredFitting(const TakeoffEngineState& e, int fitting) {
-  const int number = fitting < 0 ? -fitting : fitting;
-  return number >= 1 && number < std::min<int>(e.keyPlan.nextSection[8], 301) ? number : 0;
-}
-
-std::string NameOf(const TakeoffEngineState& e, int fitting, const char* without) {
-  const int number = RegisteredFitting(e, fitting);
-  return number == 0 ? without : std::string(e.project->Fittings().name[number - 1].view());
 }
 
 void AddBothFaces(WorkRuns<OpeningFace>& faces, const Wall& wall, const OpeningGroup& group) {

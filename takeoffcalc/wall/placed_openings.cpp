@@ -10,7 +10,6 @@ namespace {
 constexpr Mm kNear = 100;  // an opening so close to an edge of the wall reaches it
 
 struct PlacedOpening : OpeningGroup {
-  int number;  // from 0
   Mm toEnd, toTop;
   int endsTouched;
 };
@@ -33,9 +32,10 @@ void AddBlockSizes(const Wall& wall, PlacedOpening& opening) {
 
 int AnchoredEnds(const Wall& wall, const PlacedOpening& opening, const CutBars& cut) {
   const Edges& edges = wall.edges;
-  const auto& [fitting, width, height, position, sill, upright, level, diagonal] = opening.opening;
-  if (cut.way == Way::Upright) return (edges.top && opening.toTop < kNear) + (edges.bottom && sill + height - cut.length < kNear);
-  return (edges.start && position + cut.fromStart < kNear) + (edges.end && opening.toEnd + cut.toEnd < kNear);
+  const auto& [way, across, length, less, fromStart, toEnd] = cut;
+  const Mm below = opening.opening.sill + opening.opening.height - length;
+  if (way == Way::Upright) return (edges.top && opening.toTop < kNear) + (edges.bottom && below < kNear);
+  return (edges.start && opening.opening.position + fromStart < kNear) + (edges.end && opening.toEnd + toEnd < kNear);
 }
 
 std::optional<int> CutSplices(const Wall& wall, const Opening& opening) {  // as the upright bars of the wall have them
@@ -45,12 +45,9 @@ std::optional<int> CutSplices(const Wall& wall, const Opening& opening) {  // as
   return joined ? std::optional<int>(wall.lapOption <= 1) : std::nullopt;
 }
 
-PlacedOpening Place(const TakeoffEngineState& e, const Wall& wall, int number) {
+PlacedOpening Place(const TakeoffEngineState& e, const Wall& wall, const Opening& opening) {
   PlacedOpening placed{};
-  placed.count = 1;
-  placed.number = number;
-  placed.opening = OpeningOf(*wall.place->record, number);
-  const Opening& opening = placed.opening;
+  placed.opening = opening;
   placed.toEnd = wall.length - opening.position - opening.width;
   placed.toTop = wall.height - opening.sill - opening.height;
   placed.endsTouched = (opening.position <= 0) + (placed.toEnd <= 0);
@@ -60,7 +57,7 @@ PlacedOpening Place(const TakeoffEngineState& e, const Wall& wall, int number) {
   for (const CutBars& cut : CutsOf(placed.parts, SquareSide(placed.parts)))
     placed.cuts.push_back({cut, round ? 0 : AnchoredEnds(wall, placed, cut)});
   placed.splices = CutSplices(wall, opening);
-  placed.name = NameOf(e, opening.fitting, " 開口 ");
+  placed.name = NameOf(e, opening, " 開口 ");
   return placed;
 }
 
@@ -146,7 +143,7 @@ void AddReinforcement(TakeoffEngineState& e, const Wall& wall, const std::vector
   for (const PlacedOpening& opening : openings) {
     const int runThrough = wall.place->record->opening[8][2][0];
     std::vector<WallBars> bars = ReinforcementOf(e, wall, opening.opening);
-    if (wall.bearing && (runThrough >> opening.number & 1) != 0) bars[0] = RunningThrough(e, wall, bars[0]);
+    if (wall.bearing && (runThrough >> opening.opening.number & 1) != 0) bars[0] = RunningThrough(e, wall, bars[0]);
     for (const WallBars& row : bars) rows.Add(row);
   }
   rows.ForEachRun([&](WallBars bars, int equal) {
@@ -181,10 +178,9 @@ void AddGroup(TakeoffEngineState& e, const Wall& wall, const std::vector<PlacedO
 
 void AddPlacedOpenings(TakeoffEngineState& e, const Wall& wall) {
   std::map<Key, std::vector<PlacedOpening>> groups;
-  for (int number = 0; number < OpeningsOf(*wall.place->record); ++number) {
-    if (!OpeningOf(*wall.place->record, number).Exists()) continue;
-    const PlacedOpening opening = Place(e, wall, number);
-    groups[KeyOf(opening)].push_back(opening);
+  for (const Opening& opening : OpeningsOf(e, *wall.place->record)) {
+    const PlacedOpening placed = Place(e, wall, opening);
+    groups[KeyOf(placed)].push_back(placed);
   }
   LinesBelow lines(e.rows);
   for (const auto& [key, openings] : groups)

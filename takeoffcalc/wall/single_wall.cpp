@@ -75,7 +75,7 @@ LintelSizes LintelOf(const TakeoffEngineState& e, const Wall& wall, const Openin
   const WallSectionRecord& section = wall.section;
   if (!wall.IsBlock() || section.lintelHeight == 0) return {};
   LintelSizes lintel{opening.width + 2 * WithinReach(section.lintelBearing)};
-  const int fitting = RegisteredFitting(e, opening.fitting);
+  const int fitting = FittingOf(e, opening);
   const FittingTable& fittings = e.project->Fittings();
   if (section.lintelHeight == kUpToTop && fitting != 0)
     lintel.height = WithinReach(std::int64_t{wall.height} - fittings.height[fitting - 1] - fittings.sill[fitting - 1]);
@@ -92,7 +92,7 @@ void SingleWalls::AddOpenings(const SingleWallRecord& record, const Wall& wall) 
                                    0, record.openingVerticalBars[i], record.openingHorizontalBars[i], record.openingDiagonalBars[i]}};
     const Opening& opening = group.opening;
     const int number = record.openingCount[i] % 1000;
-    if (!opening.Exists() || number < 1) continue;
+    if (!HasSize(group.opening, e_.project->Fittings(), e_.keyPlan.nextSection[8] - 1) || number < 1) continue;
     group.count = number * wall.places;
     const Mm jamb = wall.IsBlock() ? WithinReach(wall.section.jambWidth) : 0;
     group.jambs = {jamb, jamb, jamb};
@@ -100,13 +100,13 @@ void SingleWalls::AddOpenings(const SingleWallRecord& record, const Wall& wall) 
     group.lintelLength = lintel.length;
     group.lintelHeight = lintel.height;
     group.parts = PartsOf(e_, wall, opening, group.jambs);
-    const int fitting = RegisteredFitting(e_, opening.fitting);
+    const int fitting = FittingOf(e_, opening);
     const bool atFloor = wall.edges.bottom && fitting != 0 && e_.project->Fittings().sill[fitting - 1] == 0;
     for (const CutBars& cut : CutsOf(group.parts, RoundHalfUp(std::sqrt(group.parts.Area()) * 1000)))
       group.cuts.push_back({cut, cut.way == Way::Upright && atFloor});
     if (joined) group.splices = 1;
 
-    lines.Add({NameOf(e_, opening.fitting, " ｶｲｺｳ "), '-', group.count}, [&] {
+    lines.Add({NameOf(e_, opening, " ｶｲｺｳ "), '-', group.count}, [&] {
       WorkRuns<OpeningFace> faces;
       AddBothFaces(faces, wall, group);
       AddOpening(e_, wall, group, faces, group.count);

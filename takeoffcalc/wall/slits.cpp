@@ -24,10 +24,9 @@ struct OpeningsAt {  // the edges of a wall: there is no slit beside them
 };
 OpeningsAt OpeningsAtEdges(const TakeoffEngineState& e, const Wall& wall) {
   OpeningsAt at;
-  for (int i = 0; i < OpeningsOf(*wall.place->record); ++i) {
-    const Opening opening = OpeningOf(*wall.place->record, i);
+  for (const Opening& opening : OpeningsOf(e, *wall.place->record)) {
     const OpeningParts parts = PartsOf(e, wall, opening, {});
-    if (!opening.Exists() || parts.shape == OpeningShape::Circle) continue;
+    if (parts.shape == OpeningShape::Circle) continue;
     if (opening.sill == 0) at.bottom += parts.main.width;
     if (opening.position <= 0) at.start += parts.HeightAtStart();
     if (opening.position + opening.width >= wall.length) at.end += parts.HeightAtEnd();
@@ -105,7 +104,8 @@ SlitTotals::Lengths SlitTotals::AddSlits(const Wall& wall) {
   const auto& kinds = storey_.wallKindCode;
   const auto kind = std::find(std::begin(kinds), std::end(kinds), KindCode(record, wall.thickness));
   const std::size_t slot = std::min(static_cast<std::size_t>(kind - kinds), kKinds - 1);  // the last one gathers all others
-  const Lengths corrected{upright + record.slitAdjustVertical, level + record.slitAdjustHorizontal};
+  const Lengths corrected{upright + ((sides & (kAtStart | kAtEnd)) != 0 ? int{record.slitAdjustVertical} : 0),
+                          level + ((sides & kBelow) != 0 ? int{record.slitAdjustHorizontal} : 0)};
   Add(storey_.verticalSlit[slot], corrected.upright);
   Add(storey_.horizontalSlit[slot], corrected.level);
   Add(storey_.verticalSlitSealing, 1.0 * upright * record.sealing);
@@ -116,10 +116,9 @@ SlitTotals::Lengths SlitTotals::AddSlits(const Wall& wall) {
 void SlitTotals::AddSealing(const Wall& wall) {
   constexpr int kCircle = 2;
   const FittingTable& fittings = e_.project->Fittings();
-  for (int i = 0; i < OpeningsOf(*wall.place->record); ++i) {
-    const Opening opening = OpeningOf(*wall.place->record, i);
-    const int row = RegisteredFitting(e_, opening.fitting) - 1;
-    if (!opening.Exists() || row < 0) continue;
+  for (const Opening& opening : OpeningsOf(e_, *wall.place->record)) {
+    const int row = FittingOf(e_, opening) - 1;
+    if (row < 0) continue;
     const unsigned places = fittings.sealing[row], alongWidth = places & 0xFFFF, alongHeight = places >> 16;
     const double width = fittings.width[row];
     const bool round = fittings.shape[row] == kCircle;

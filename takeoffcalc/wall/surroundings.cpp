@@ -22,7 +22,7 @@ Mm OpeningsAtEnd(const PlacedWall& wall, bool atEnd) {
   for (int i = 0; i < OpeningsOf(*wall.record); ++i) {
     const Opening opening = OpeningOf(*wall.record, i);
     const bool reaches = atEnd ? opening.position + opening.width >= wall.length : opening.position <= 0;
-    if (opening.Exists() && reaches) heights += opening.height;
+    if (opening.width != 0 && reaches) heights += opening.height;
   }
   return WithinReach(heights);
 }

@@ -1,5 +1,8 @@
 #include "takeoffcalc/wall/wall_step.h"
 
+#include <functional>
+
+#include "common/records/packed_words.h"
 #include "tests/takeoffcalc/damage.h"
 #include "tests/takeoffcalc/frame.h"
 #include "tests/takeoffcalc/movement.h"
@@ -46,6 +49,14 @@ class WallTest : public testing::Test {
       step(e);
     }
   }
+  Rows Bars() const {  // with what stands before them, other than the name of the wall
+    Rows bars;
+    for (const std::string& row : project.Rows()) {
+      const std::string name = row.substr(0, row.find('|')), bar = row.substr(row.rfind('|') + 1);
+      if (!bar.empty() || !name.empty()) bars.push_back(name.starts_with("W1") ? bar : name + bar);
+    }
+    return bars;
+  }
   platform::Bench bench;
   FrameProject project;
 };
@@ -67,4 +78,452 @@ TEST_F(WallTest, AWallIsTakenOffToTheLastBar) {
   EXPECT_EQ(project.Lines(), "107 202, 0 0, 500 1, 0 0, 200 2, 200 3, 600 0, 300 1, ");
   EXPECT_EQ(project.Text("conc_a.csv"), "2,1F,6,壁,  1,W1,5.400*2.700*0.180,,,,\r\n");
   EXPECT_EQ(bench.Boxes(), "");
+}
+
+namespace {
+
+void SetOpening(WallPlacementRecord& wall, int n, const std::vector<int>& values) {  // fitting, width, height, position, sill, bars
+  int attribute = 0;
+  for (const int value : values) wall.opening[attribute++][n % 5][n / 5] = static_cast<std::uint16_t>(value);
+}
+
+void RegisterFittings(const FrameProject& project) {  // 1 a door, 2 a round window, 3 a door with a window, 5 with two
+  project.Edit<FittingTable>("r-t.dat", [](FittingTable& fittings) {
+    const struct {
+      const char* name;
+      int width, height, sill, shape, sealing;
+    } rows[] = {{"SD1", 900, 2000, 0, 1, 0x20001}, {"AW1", 800, 0, 1000, 2, 1},  {"SD2", 1800, 2000, 0, 3, 0x10001},
+                {"", 800, 1000, 0, -1, 0},         {"SD3", 3000, 2000, 0, 5, 0}, {"", 600, 900, 0, -1, 0},
+                {"", 700, 1100, 0, -1, 0}};
+    int i = 0;
+    for (const auto& row : rows) {
+      fittings.name[i].set(row.name);
+      fittings.width[i] = row.width;
+      fittings.height[i] = row.height;
+      fittings.sill[i] = row.sill;
+      fittings.shape[i] = row.shape;
+      fittings.sealing[i++] = row.sealing;
+    }
+  });
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.nextSection[8] = 8; });
+}
+
+}  // namespace
+
+TEST_F(WallTest, OpeningsTakeOffWhatTheyCut) {  // of a wall of 5000 x 3000 that is anchored all round
+  RegisterFittings(project);
+  const struct {
+    const char* what;
+    std::vector<std::vector<int>> openings;
+    Rows rows, formulas[2];
+  } cases[] = {
+      {"a door",
+       {{1, 900, 2000, 1000, 0}},
+       {"SD1|1,-1,900,2000,180=-0.32|1,-2,900,2000=-3.60|2:-1*5*(2000+400+0+500)=-14.50 31/92 w0", "|||1:-1*10*(900+0+0+0)=-9.00 32/93 w0"},
+       {}},
+      {"at the start of the wall",
+       {{0, 900, 2000, 0, 0}},
+       {" 開口|1,-1,900,2000,180=-0.32|1,-1,180,2000=-0.36|2:-1*5*(2000+400+0+500)=-14.50 31/92 w0",
+        "||1,-2,900,2000=-3.60|1:-1*10*(900+400+0+0)=-13.00 32/93 w0"},
+       {}},
+      {"two equal windows",
+       {{0, 900, 1000, 1000, 800}, {0, 900, 1000, 3000, 700}},
+       {" 開口|1,-2,900,1000,180=-0.32|1,-4,900,1000=-3.60|2:-2*5*(1000+0+0+500)=-15.00 31/92 w0", "|||1:-2*5*(900+0+0+0)=-9.00 32/93 w0"},
+       {}},
+      {"too small, but with bars of its own",
+       {{0, 500, 1000, 1000, 800, 213, 113, 299}},
+       {" 開口|||2:1*2*(1000+600+600+0)=4.40 33/21 w0", "|||2:1*1*(500+450+450+0)=1.40 34/12 w0", "|||"},
+       {}},
+      {"round",
+       {{2, 800, 0, 1000, 1000}},
+       {"AW1|1,-1,0,0,0=-0.09|1,-2,0,0=-1.01|2:-1*4*(708+0+0+500)=-4.83 31/92 w0", "|||1:-1*4*(708+0+0+0)=-2.83 32/93 w0"},
+       {{" 0.09=3.1416x0.400^x0.180"}, {" 1.01=3.1416x0.400^x2"}}},
+      {"a door with a window beside it",
+       {{3, 1800, 2000, 1000, 0}},
+       {"SD2|1,-1,0,0,0=-0.47|1,-2,0,0=-5.20|2:-1*3*(2000+400+0+500)=-8.70 31/92 w0", "|||2:-1*5*(1000+0+0+500)=-7.50 31/92 w0",
+        "|||1:-1*4*(1800+0+0+0)=-7.20 32/93 w0", "|||1:-1*5*(800+0+0+0)=-4.00 32/93 w0"},
+       {{" 0.47=(0.800x2.000+1.000x1.000)x0.180"}, {" 5.20=(0.800x2.000+1.000x1.000)x2"}}},
+      {"the other way round, with the window at the start of the wall",
+       {{-3, 1800, 2000, 1800, 0}},
+       {"SD2|1,-1,0,0,0=-0.47|1,-1,180,1000=-0.18|2:-1*3*(2000+400+0+500)=-8.70 31/92 w0",
+        "||1,-2,0,0=-5.20|2:-1*5*(1000+0+0+500)=-7.50 31/92 w0", "|||1:-1*4*(1800+400+0+0)=-8.80 32/93 w0",
+        "|||1:-1*5*(800+0+0+0)=-4.00 32/93 w0"},
+       {{" 0.47=(0.800x2.000+1.000x1.000)x0.180"}, {" 5.20=(0.800x2.000+1.000x1.000)x2"}}},
+      {"windows on both sides",
+       {{5, 3000, 2000, 1000, 0}},
+       {"SD3|1,-1,0,0,0=-0.85|1,-2,0,0=-9.42|2:-1*9*(2000+400+0+500)=-26.10 31/92 w0", "|||2:-1*4*(1100+0+0+500)=-6.40 31/92 w0",
+        "|||2:-1*1*(900+0+0+500)=-1.40 31/92 w0", "|||1:-1*4*(3000+0+0+0)=-12.00 32/93 w0", "|||1:-1*5*(1700+0+0+0)=-8.50 32/93 w0"},
+       {{" 0.85=(1.700x2.000+0.700x1.100+0.600x0.900)x0.180"}, {" 9.42=(1.700x2.000+0.700x1.100+0.600x0.900)x2"}}},
+  };
+  WallSectionRecord section = WallSection();
+  section.openingVerticalExtension = 600;
+  section.openingHorizontalExtension = 450;
+  project.Register(kSectionFiles[7], section);
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    WallPlacementRecord wall = FreeWall();
+    wall.edgeJointsAndForm = 0x1249;
+    int n = 0;
+    for (const auto& opening : c.openings) SetOpening(wall, n++, opening);
+    project.Clear(kWallFile, 2);
+    project.Place(kWallFile, 2, wall);
+    Run(true);
+    const Rows rows = project.Rows();
+    EXPECT_EQ(Rows(rows.begin() + 2, rows.end()), c.rows);
+    for (const std::size_t column : {0u, 1u}) EXPECT_EQ(project.Formulas(column), c.formulas[column]);
+  }
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+static WallPlacementRecord::Dowel Dowel(int diameter, int mode, int spacing, int length) {
+  WallPlacementRecord::Dowel dowel;
+  dowel.diameter = static_cast<std::uint16_t>(diameter);
+  dowel.mode = static_cast<std::uint16_t>(mode);
+  dowel.spacing = static_cast<std::uint16_t>(spacing);
+  dowel.length = static_cast<std::uint16_t>(length);
+  return dowel;
+}
+
+TEST_F(WallTest, BarsFollowTheSectionAndTheEdges) {
+  using Section = WallSectionRecord;
+  using Placed = WallPlacementRecord;
+  const struct {
+    const char* what;
+    void (*change)(Section&, Placed&);
+    Rows bars;
+  } cases[] = {
+      {"two diameters in turn on both faces",
+       [](Section& s, Placed&) {
+         s.typeCode = 2;
+         s.verticalBars[0] = s.verticalBars[1] = 1013;
+         s.spacing[1] = 250;
+         s.horizontalBars[1] = 1300;
+         s.spacing[3] = 10009;
+       },
+       {"2:1*24*(3000+0+0+500)=84.00 31/92 w0", "1:1*23*(3000+0+0+500)=80.50 31/92 w0", "1:1*16*(5000+0+0+0)=80.00 32/93 w0",
+        "2:1*9*(5000+0+0+0)=45.00 32/93 w0"}},
+      {"caps at free ends",
+       [](Section& s, Placed& w) { s.typeCode = 2, w.sideBarOption = 1, s.verticalBars[0] = 0; },
+       {"1:1*16*(5000+0+0+0)=80.00 32/93 w0", "1:1*16*(180+350+350+0)=14.08 54/85 w0"}},
+      {"bent twice at free ends",
+       [](Section& s, Placed& w) { s.typeCode = 2, w.sideBarOption = 2, s.verticalBars[0] = 0; },
+       {"1:1*16*(5000+0+0+0)=80.00 32/93 w0", "1:1*32*(180+0+0+0)=5.76 55/10 w0"}},
+      {"other bars",
+       [](Section& s, Placed&) {
+         s.otherVerticalBars[0] = 1600;
+         s.otherSpacing[0] = 1000;
+         s.otherHorizontalBars[1] = 1613;
+         s.otherSpacing[3] = 10003;
+       },
+       {"2:1*26*(3000+0+0+500)=91.00 31/92 w0", "1:1*16*(5000+0+0+0)=80.00 32/93 w0", "その他", "3:1*6*(3000+0+0+500)=21.00 31/92 w0",
+        "3:1*2*(5000+0+0+0)=10.00 32/93 w0", "2:1*1*(5000+0+0+0)=5.00 32/93 w0"}},
+      {"interrupted bars and ties",
+       [](Section& s, Placed&) {
+         s.cutBars[0].value = 113;
+         s.cutBars[1].value = 210;
+         s.cutBarLength[0] = 900;
+         s.cutBarLength[1] = 1200;
+         s.cutBarPitch[1] = 300;
+         s.tieDiameter = 10;
+         s.tiePitch = 800;
+       },
+       {"2:1*26*(3000+0+0+500)=91.00 31/92 w0", "1:1*16*(5000+0+0+0)=80.00 32/93 w0", "2:1*25*(900+0+0+0)=22.50 46/125 w0",
+        "1:1*40*(1200+0+0+0)=48.00 46/126 w0", "1:1*40*(180+0+0+0)=7.20 5/37 w0"}},
+      {"end bars, dowels and bars that run through",
+       [](Section&, Placed& w) {
+         w.endVerticalBars[0] = 213;
+         w.endVerticalBars[1] = 116;
+         w.endHorizontalBars = 213;
+         w.dowel[0] = Dowel(13, 0, 400, 700);
+         w.dowel[1] = Dowel(10, 1, 3, 600);
+         w.thirdDowel = Dowel(16, 0, 2, 500);
+         w.throughHorizontalBars = 113;
+         w.throughVerticalBars.value = 216;
+       },
+       {"2:1*26*(3000+0+0+500)=91.00 31/92 w0", "1:1*16*(5000+0+0+0)=80.00 32/93 w0", "2:1*2*(3000+0+0+500)=7.00 36/21 w0",
+        "3:1*1*(3000+0+0+500)=3.50 36/21 w0", "2:1*2*(5000+0+0+0)=10.00 37/12 w0", "2:1*14*(700+0+0+0)=9.80 56/27 w0",
+        "1:1*3*(600+0+0+0)=1.80 56/27 w0", "3:1*2*(500+0+0+0)=1.00 56/27 w0", "2:1*1*(5000+0+0+0)=5.00 48/12 w0",
+        "3:1*2*(3000+0+0+500)=7.00 47/21 w0"}},
+      {"extra lengths",
+       [](Section&, Placed& w) { w.opening[8][0][0] = 50, w.opening[8][1][0] = static_cast<std::uint16_t>(-100); },
+       {"2:1*26*(3000+0+50+500)=92.30 31/92 w0", "1:1*16*(5000+0+-100+0)=78.40 32/93 w0"}},
+      {"a hanging wall",
+       [](Section&, Placed& w) { w.edgeJointsAndForm = 0x1002; },
+       {"2:1*26*(3000+0+400+0)=88.40 31/92 w0", "1:1*16*(5000+0+0+0)=80.00 32/93 w0"}},
+      {"welded bars, in a high wall",
+       [](Section& s, Placed& w) { s.verticalBars[0] = 1900, w.height = 2800; },
+       {"4:1*26*(14000+0+0+0)=364.00 31/92 w104", "1:1*71*(5000+0+0+0)=355.00 32/93 w0"}},
+      {"a shear wall",
+       [](Section& s, Placed& w) { s.typeCode = 21, w.edgeJointsAndForm = 0x1249; },
+       {"2:1*26*(3000+450+450+600)=117.00 31/92 w0", "1:1*16*(5000+450+450+0)=94.40 32/93 w0"}},
+      {"a diameter that is not in use, and a pitch above the length",
+       [](Section& s, Placed&) { s.horizontalBars[0] = 1014, s.spacing[0] = 5001; },
+       {"1:1*16*(5000+0+0+0)=80.00 32/93 w0"}},
+  };
+  project.Spec([](EstimationSpec& spec) {
+    spec.RuleWord(4222) = spec.RuleWord(4226) = Millimetres(450);
+    spec.RuleWord(4230) = Millimetres(600);
+    spec.RuleWord(4290) = Millimetres(350);
+  });
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    WallSectionRecord section = WallSection();
+    WallPlacementRecord wall = FreeWall();
+    c.change(section, wall);
+    project.Register(kSectionFiles[7], section);
+    project.Clear(kWallFile, 2);
+    project.Place(kWallFile, 2, wall);
+    Run();
+    EXPECT_EQ(Bars(), c.bars);
+  }
+}
+
+static WallPlacementRecord WallBetween(int x1, int y1, int x2, int y2) {  // as FreeWall, from axis to axis
+  WallPlacementRecord wall = FreeWall();
+  const bool alongX = y1 == y2;
+  const int axis[] = {x1, y1, x2, y2},
+            outline[] = {x1 - (alongX ? 0 : 18), y1 - (alongX ? 18 : 0), x2 + (alongX ? 0 : 18), y2 + (alongX ? 18 : 0)};
+  std::copy_n(axis, 4, wall.axis);
+  std::copy_n(outline, 4, wall.outline);
+  wall.length = x2 - x1 + y2 - y1;
+  return wall;
+}
+
+TEST_F(WallTest, WallsThatEndAtItHaveBarsAndFaces) {
+  project.Spec([](EstimationSpec& spec) { spec.wallToWallJoint = 1; });
+  WallPlacementRecord wall = WallBetween(0, 0, 1200, 0);
+  wall.junctionBarsSingle[0] = 113;  // at a corner, at a tee, at a cross
+  wall.junctionBarsSingle[1] = 213;
+  wall.junctionBarsSingle[2] = 416;
+  wall.junctionBarsDouble[1][0] = 210;
+  wall.junctionBarsDouble[1][1] = 110;
+  project.Place(kWallFile, 2, wall);
+  const int others[][4] = {{0, 0, 0, 600}, {600, 18, 600, 600}, {900, 0, 900, 600}, {900, -600, 900, 0}, {300, -600, 300, 0}};
+  for (const auto& [x1, y1, x2, y2] : others) {
+    WallPlacementRecord other = WallBetween(x1, y1, x2, y2);
+    other.shapeAndDummy = 0x201;  // it is not taken off
+    if (x1 == 300) other.section = 2;
+    project.Place(kWallFile, 2, other);
+  }
+  const struct {
+    int bearing;
+    const char *upright, *level;
+  } cases[] = {{0, "2:1*27*(3000+0+0+500)=94.50 31/92 w0", "1:1*16*(6000+0+0+500)=104.00 32/93 w0"},
+               {1, "2:1*28*(3000+0+0+500)=98.00 31/92 w0", "1:1*14*(5820+0+0+0)=81.48 32/93 w0"}};
+  for (const auto& c : cases) {
+    WallSectionRecord section = WallSection();
+    section.wallTypeStructure = c.bearing;
+    project.Register(kSectionFiles[7], section);
+    section.name.set("W2");
+    section.typeCode = 2;
+    project.Register(kSectionFiles[7], section, 2);
+    Run();
+    EXPECT_EQ(project.Rows(), (Rows{std::string("W1|1,1,6000,3000,180=3.24|1,2,180,3000=1.08|") + c.upright,
+                                    "||1,2,6000,3000=36.00|1:1*3*(3000+0+0+500)=10.50 33/24 w0", "|||2:1*3*(3000+0+0+500)=10.50 33/24 w0",
+                                    "|||3:1*4*(3000+0+0+500)=14.00 33/24 w0", std::string("|||") + c.level, "W1||1,-4,180,3000=-2.16|",
+                                    "W2||1,-1,180,3000=-0.54|"}));
+  }
+}
+
+TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
+  FrameProject project(2);
+  PlaceSmallBuilding(project);
+  WallSectionRecord section = WallSection();
+  section.wallTypeStructure = 1;
+  section.tieDiameter = 10;
+  section.tiePitch = 1000;
+  project.Register(kSectionFiles[7], section);
+  WallPlacementRecord wall = WallUnder(0, 0, 1200);
+  wall.topLevel = 0;
+  wall.height = 700;
+  SlabPlacementRecord slab = SlabBetween(0, 0, 1200, 1200);
+  const int atFace[] = {60, 18, 1140, 1160};
+  std::copy_n(atFace, 4, slab.outline);
+  BeamPlacementRecord raised = GirderBetween(0, 0, 1200, 0);
+  raised.level = 40;
+  const struct {
+    const char* what;
+    int storey, slabs;
+    Rows rows;
+  } cases[] = {
+      {"a girder",
+       2,
+       0,
+       {"G1|1,-1,180,800,5400=-0.78|1,-2,5400,800=-8.64|2:-1*27*(800+0+0+0)=-21.60 31/92 w0", "|||1:-1*4*(5400+0+0+0)=-21.60 32/93 w0",
+        "|||1:-1*14*(180+0+0+0)=-2.52 5/37 w0"}},
+      {"and a slab at one face",
+       2,
+       1,
+       {"G1|1,-1,180,800,5400=-0.78|1,-1,5400,650=-3.51|2:-1*27*(800+0+0+0)=-21.60 31/92 w0",
+        "||1,-1,5400,800=-4.32|1:-1*4*(5400+0+0+0)=-21.60 32/93 w0", "|||1:-1*14*(180+0+0+0)=-2.52 5/37 w0", "S1||1,-1,5400,150=-0.81|"}},
+      {"the girder below, which is raised",
+       3,
+       0,
+       {"G1|1,-1,180,200,5400=-0.19|1,-2,5400,200=-2.16|2:-1*27*(200+0+0+0)=-5.40 31/92 w0", "|||1:-1*1*(5400+0+0+0)=-5.40 32/93 w0",
+        "|||1:-1*14*(180+0+0+0)=-2.52 5/37 w0"}},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    for (const int storey : {2, 3})
+      for (const PlacementFile* members : {&kWallFile, &kSlabFile, &kBeamFile}) project.Clear(*members, storey);
+    project.Place(kWallFile, c.storey, wall);
+    project.Place(kBeamFile, 2, c.storey == 2 ? GirderBetween(0, 0, 1200, 0) : raised);
+    if (c.slabs != 0) project.Place(kSlabFile, 2, slab);
+    Run(project);
+    const Rows rows = project.Rows();
+    EXPECT_EQ(Rows(rows.begin() + 3, rows.end()), c.rows);
+  }
+}
+
+TEST_F(WallTest, SlitsAndSealingAreAddedUpByStorey) {
+  RegisterFittings(project);
+  project.Spec([](EstimationSpec& spec) {
+    spec.RuleWord(4298) = TieBarSpec{10, 400, 700}.Word();
+    spec.RuleWord(4302) = TieBarSpec{13, 500, 600}.Word();
+  });
+  WallPlacementRecord wall = FreeWall();
+  SetOpening(wall, 0, {1, 900, 2000, 1000, 0});
+  SetOpening(wall, 1, {0, 600, 1000, 4400, 0});  // up to the end of the wall
+  SetOpening(wall, 2, {2, 800, 800, 2500, 1000, 0, 0, 399});
+  wall.slit = 17;  // 20 mm wide, below and at both ends
+  wall.sealing = 2;
+  wall.slitAdjustHorizontal = -200;
+  project.Place(kWallFile, 2, wall);
+  wall.slit = 34;
+  project.Place(kWallFile, 1, wall);
+  Run();
+  using Lengths = std::vector<double>;
+  const auto totals = [&](int storey) {
+    const auto record = project.Get<SlitSealingRecord>("d-etc.dat", storey);
+    EXPECT_EQ(record.wallKindCode[0], 1803);
+    EXPECT_EQ(record.wallKindCode[1], 1801);
+    return Lengths{record.verticalSlit[0],      record.verticalSlit[1],     record.horizontalSlit[0],
+                   record.horizontalSlit[1],    record.verticalSlitSealing, record.horizontalSlitSealing,
+                   record.fittingHeightSealing, record.fittingWidthSealing, record.weldedMesh};
+  };
+  EXPECT_EQ(totals(1), (Lengths{3000, 0, 0, 0, 6000, 0, 4000, 3410, 3}));
+  EXPECT_EQ(totals(2), (Lengths{0, 5000, 0, 3300, 10000, 7000, 4000, 3410, 3}));
+  Rows bars;
+  for (const std::string& bar : Bars()) {
+    if (bar.find(" 57/125") != std::string::npos) bars.push_back(bar);
+  }
+  EXPECT_EQ(bars, (Rows{"2:1*7*(600+0+0+0)=4.20 57/125 w0", "1:1*10*(700+0+0+0)=7.00 57/125 w0", "2:1*11*(600+0+0+0)=6.60 57/125 w0"}));
+  EXPECT_EQ(bench.Boxes(), "");
+
+  project.Clear(kWallFile, 1);
+  project.Clear(kWallFile, 2);
+  wall = FreeWall();
+  for (int width = 1; width <= 42; ++width) {  // more kinds than the record holds
+    wall.slit = static_cast<std::uint16_t>(10 * width + 1);
+    project.Place(kWallFile, 2, wall);
+  }
+  Run();
+  const auto record = project.Get<SlitSealingRecord>("d-etc.dat", 2);
+  EXPECT_EQ(record.wallKindCode[0], 1842);
+  EXPECT_EQ(record.wallKindCode[39], 1801);
+  EXPECT_EQ(record.horizontalSlit[0], 5000);
+  EXPECT_EQ(record.horizontalSlit[39], 15000);  // with the kinds that have no place
+  EXPECT_NE(bench.Boxes().find("壁厚の種類が40種類をオーバーしました。"), std::string::npos);
+}
+
+TEST_F(WallTest, MuchIsCastAndLaidAroundOpenings) {
+  RegisterFittings(project);
+  project.Spec([](EstimationSpec& spec) {
+    spec.openingFormwork = 1 << 16;
+    spec.RuleWord(4290) = Millimetres(350);
+    spec.RuleWord(3650) = Millimetres(900);
+    spec.RuleWord(4222) = Millimetres(450);
+  });
+  using Section = WallSectionRecord;
+  using Placed = WallPlacementRecord;
+  const auto block = [](Section& section) {
+    section.typeCode = 11;
+    section.verticalBars[0] = section.horizontalBars[0] = 0;
+    section.lintelBearing = 300;
+    section.jambWidth = 150;
+    section.lintelHorizontalBars = 1300;
+  };
+  const auto closed = [](Section& section, Placed& wall, int sideBars) {  // on both faces
+    section.typeCode = 2;
+    section.horizontalBars[1] = 1000;
+    section.spacing[3] = 200;
+    wall.edgeJointsAndForm = 0x1249;
+    wall.sideBarOption = sideBars;
+  };
+  const std::vector<int> door{1, 900, 2000, 1000, 0}, withBar{1, 900, 2000, 1000, 0, 113};
+  const struct {
+    const char* what;
+    std::function<void(Section&, Placed&)> change;
+    std::vector<std::vector<int>> openings;
+    Rows rows;  // without those of the wall itself
+  } cases[] = {
+      {"formwork of the reveals",
+       [](Section&, Placed& w) { w.revealFormwork = 2; },
+       {door, {1, 900, 2000, 3000, 500}},
+       {"SD1|1,-2,900,2000,180=-0.65|1,-4,900,2000=-7.20|2:-2*5*(2000+0+0+500)=-25.00 31/92 w0",
+        "||2,1,4900,180=0.88|1:-2*10*(900+0+0+0)=-18.00 32/93 w0", "||2,1,5800,180=1.04|"}},
+      {"a lintel and jambs in a block wall",
+       [&](Section& s, Placed&) {
+         block(s);
+         s.lintelHeight = 200;
+         s.lintelHorizontalPitch = 2;
+         s.lintelVerticalBars = 1000;
+         s.lintelVerticalPitch = 250;
+       },
+       {door},
+       {"SD1|1,1,1500,200,180=0.05|6,-1,1200,2000=-2.40|1:1*7*(200+0+0+0)=1.40 31/92 w0",
+        "|1,2,150,2000,180=0.11|6,-1,1500,200=-0.30|2:1*2*(1500+0+0+0)=3.00 32/12 w0", "||1,2,1500,200=0.60|", "||1,4,150,2000=1.20|"}},
+      {"up to the top of the wall, with a mullion",
+       [&](Section& s, Placed&) {
+         block(s);
+         s.lintelHeight = 1;
+         s.lintelHorizontalPitch = 200;
+       },
+       {{3, 1800, 2000, 100, 0}},
+       {"SD2|1,1,2200,1000,180=0.40|6,-1,2200,1000=-2.20|2:1*6*(2200+0+0+0)=13.20 32/12 w0", "|1,1,100,2000,180=0.04|6,-1,0,0=-3.10|",
+        "|1,1,150,1000,180=0.03|1,2,2200,1000=4.40|", "|1,1,150,1000,180=0.03|1,2,100,2000=0.40|", "||1,2,150,1000=0.30|",
+        "||1,2,150,1000=0.30|"}},
+      {"caps, fewer where the opening ends at a column",
+       [&](Section& s, Placed& w) { closed(s, w, 1); },
+       {door, {3, 1800, 2000, 3200, 0}},
+       {"SD1|1,-1,900,2000,180=-0.32|1,-2,900,2000=-3.60|2:-1*5*(2000+400+0+500)=-14.50 31/92 w0", "|||1:-1*20*(900+0+0+0)=-18.00 32/93 w0",
+        "|||1:1*20*(180+350+350+0)=17.60 54/85 w0", "SD2|1,-1,0,0,0=-0.47|1,-1,180,1000=-0.18|2:-1*3*(2000+400+0+500)=-8.70 31/92 w0",
+        "||1,-2,0,0=-5.20|2:-1*5*(1000+0+0+500)=-7.50 31/92 w0", "|||1:-1*8*(1800+400+0+0)=-17.60 32/93 w0",
+        "|||1:-1*10*(800+0+0+0)=-8.00 32/93 w0", "|||1:1*15*(180+350+350+0)=13.20 54/85 w0"}},
+      {"bent bars",
+       [&](Section& s, Placed& w) { closed(s, w, 2); },
+       {door, {1, 900, 2000, 0, 0}},
+       {"SD1|1,-1,900,2000,180=-0.32|1,-2,900,2000=-3.60|2:-1*5*(2000+400+0+500)=-14.50 31/92 w0", "|||1:-1*20*(900+0+0+0)=-18.00 32/93 w0",
+        "|||1:1*40*(180+0+0+0)=7.20 55/10 w0", "SD1|1,-1,900,2000,180=-0.32|1,-1,180,2000=-0.36|2:-1*5*(2000+400+0+500)=-14.50 31/92 w0",
+        "||1,-2,900,2000=-3.60|1:-1*20*(900+400+0+0)=-26.00 32/93 w0", "|||1:1*20*(180+0+0+0)=3.60 55/10 w0"}},
+      {"bars from floor to floor in a bearing wall",
+       [](Section& s, Placed& w) {
+         s.wallTypeStructure = 1;
+         w.edgeJointsAndForm = 0x1249;
+         w.opening[8][2][0] = 2;  // of the second one
+       },
+       {withBar, {1, 900, 2000, 3000, 0, 113}},
+       {"SD1|1,-2,900,2000,180=-0.65|1,-4,900,2000=-7.20|2:-2*5*(2000+400+0+500)=-29.00 31/92 w0", "|||1:-2*10*(900+0+0+0)=-18.00 32/93 w0",
+        "|||2:1*1*(2000+0+0+0)=2.00 33/21 w0", "|||2:1*1*(3000+900+450+500)=4.85 33/24 w0"}},
+      {"ties",
+       [](Section& s, Placed&) { s.tieDiameter = 10, s.tiePitch = 500; },
+       {withBar},
+       {"SD1|1,-1,900,2000,180=-0.32|1,-2,900,2000=-3.60|2:-1*5*(2000+0+0+500)=-12.50 31/92 w0", "|||1:-1*10*(900+0+0+0)=-9.00 32/93 w0",
+        "|||1:-1*9*(180+0+0+0)=-1.62 5/37 w0", "|||2:1*1*(2000+0+0+0)=2.00 33/21 w0"}},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    WallSectionRecord section = WallSection();
+    WallPlacementRecord wall = FreeWall();
+    c.change(section, wall);
+    int n = 0;
+    for (const auto& opening : c.openings) SetOpening(wall, n++, opening);
+    project.Register(kSectionFiles[7], section);
+    project.Clear(kWallFile, 2);
+    project.Place(kWallFile, 2, wall);
+    Run();
+    const Rows rows = project.Rows();
+    const auto first = std::ranges::find_if(rows, [](const std::string& row) { return row.starts_with("SD"); });
+    EXPECT_EQ(Rows(first, rows.end()), c.rows);
+  }
 }
