@@ -162,10 +162,9 @@ std::string CellTexts::Read(const Cell& cell, const SectionImage& section) const
     case Cell::Length: return word < 0 ? SymbolName(spec, -word) : NumberText(word);
     case Cell::Extension: return ReadExtension(spec, word);
     case Cell::Bars: {
-      std::string bars = WriteBars(spec, CountedBars(word));
+      const std::string bars = WriteBars(spec, CountedBars(word));
       const std::string more = cell.with ? WriteBars(spec, CountedBars(section.Word(cell.with))) : "";
-      if (!more.empty()) bars.append("+").append(more);
-      return bars;
+      return more.empty() ? bars : bars + "+" + more;
     }
     case Cell::Hoops:
       return WriteBars(spec, {.count = Halves::Of(section.Word(cell.with)).high,
