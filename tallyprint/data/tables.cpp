@@ -12,6 +12,14 @@ std::unique_ptr<Table> Load(Owner owner, Folder folder, const std::string& name)
   return LoadRecord(owner, folder, name, *table) ? std::move(table) : nullptr;
 }
 
+template <class Table>
+std::unique_ptr<Table> LoadWholeBuilding(Owner owner, Folder folder, char tables, TallyBy by) {
+  const std::string name = Format("%c-GK%d.DAT", tables, static_cast<int>(by));
+  if (platform::Exists(PathOf(folder, name))) return Load<Table>(owner, folder, name);
+  platform::Box(owner, name + " がありません！", "ERROR !");
+  return nullptr;
+}
+
 std::string Name(const char* pattern, TallyBy by, int group = 0) { return Format(pattern, static_cast<int>(by), group + 1); }
 
 }  // namespace
@@ -23,7 +31,7 @@ std::unique_ptr<GroupGrandTallyTable> LoadGroupGrandTally(Owner owner, Folder fo
   return Load<GroupGrandTallyTable>(owner, folder, Name("d-gk%d%d.dat", by, group));
 }
 std::unique_ptr<GrandTallyTable> LoadGrandTally(Owner owner, Folder folder, TallyBy by) {
-  return Load<GrandTallyTable>(owner, folder, Name("d-gk%d.dat", by));
+  return LoadWholeBuilding<GrandTallyTable>(owner, folder, 'D', by);
 }
 
 std::unique_ptr<IntermediateTallyTable> LoadBuildoutIntermediateIndex(Owner owner, Folder folder, TallyBy by) {
@@ -33,11 +41,11 @@ std::unique_ptr<GroupGrandTallyTable> LoadBuildoutGroupGrandTally(Owner owner, F
   return Load<GroupGrandTallyTable>(owner, folder, Name("f-gk%d1.dat", by));
 }
 std::unique_ptr<BuildoutGrandTallyTable> LoadBuildoutGrandTally(Owner owner, Folder folder, TallyBy by) {
-  return Load<BuildoutGrandTallyTable>(owner, folder, Name("f-gk%d.dat", by));
+  return LoadWholeBuilding<BuildoutGrandTallyTable>(owner, folder, 'F', by);
 }
 
 std::unique_ptr<GrandTallyTable> LoadStoreyBars(Owner owner, const Session& session, std::span<const int> groups) {
-  if (session.ConcreteApart()) return LoadGrandTally(owner, session.Folder(), TallyBy::Storey);
+  if (session.ConcreteApart()) return Load<GrandTallyTable>(owner, session.Folder(), "d-gk2.dat");
   auto storeys = std::make_unique<StoreyAccumulators>();
   for (const int group : groups) {
     const auto table = LoadGroupGrandTally(owner, session.Folder(), TallyBy::Storey, group);

@@ -96,12 +96,7 @@ void CombinedTally::PrintTitle(Page& page) const {
     const std::string storey(StoreyName(plan, StoreyOf(page.number)));
     return page.Text({54, 1, 1, 2}, Font::Double, Format("%10s ", storey.c_str()) + title);
   }
-  if (wording_.by == TallyBy::Member) {  // ends before the title
-    const I32(&options)[150] = run_.session.options.word;
-    const std::string storeys = std::string(StoreyName(plan, options[TakeoffOptions::FirstStorey])) + "～" +
-                                std::string(StoreyName(plan, options[TakeoffOptions::LastStorey]));
-    page.Text({76 - 2 * static_cast<int>(storeys.size()), 1, 1, 2}, Font::Double, storeys);
-  }
+  if (wording_.by == TallyBy::Member) PrintBeforeTitle(page, 76, StoreyRange(run_.session));
   page.Text({wording_.titleColumn, 1, 1, 2}, Font::Double, std::move(title));
 }
 

@@ -31,6 +31,16 @@ void PrintHeadLine(const ReportRun& run, Page& page, const HeadLine& line) {
   page.Line({line.ruleColumn, line.row + 1, 1, 4}, {line.ruleColumn + line.ruleWidth, line.row + 1, 1, 4}, line.rule);
 }
 
+void PrintBeforeTitle(Page& page, int end, std::string_view text) {
+  page.Text({end - 2 * static_cast<int>(text.size()), 1, 1, 2}, Font::Double, std::string(text));
+}
+
+std::string StoreyRange(const Session& session) {
+  const I32(&options)[150] = session.options.word;
+  return std::string(StoreyName(session.plan, options[TakeoffOptions::FirstStorey])) + "～" +
+         std::string(StoreyName(session.plan, options[TakeoffOptions::LastStorey]));
+}
+
 void PrintKindLegend(const KeyPlan& plan, Page& page) {
   constexpr int kEnds[] = {11, 22, 33, 44, 61, 76, 91, 106};  // four concretes, four kinds of formwork
   for (int line = 0; line < 3; ++line) {

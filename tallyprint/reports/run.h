@@ -27,6 +27,8 @@ struct HeadLine {
   int ruleWidth = 9;
 };
 void PrintHeadLine(const ReportRun& run, report::Page& page, const HeadLine& line);  // building, date, page number
+void PrintBeforeTitle(report::Page& page, int end, std::string_view text);           // in its line and font
+std::string StoreyRange(const Session& session);                                     // of the take-off, "1F～5F"
 void PrintKindLegend(const KeyPlan& plan, report::Page& page);                       // letters of concrete and formwork, marks
 
 std::string StripFormworkWord(std::string_view formwork);  // "普通型枠" stands as "普通" above a column
@@ -38,6 +40,10 @@ report::Outcome PrintMemberIntermediateTally(const ReportRun& run);
 report::Outcome PrintStoreyIntermediateTally(const ReportRun& run);
 report::Outcome PrintMemberGrandTally(const ReportRun& run);
 report::Outcome PrintStoreyGrandTally(const ReportRun& run);
+report::Outcome PrintMemberConcreteTally(const ReportRun& run);
+report::Outcome PrintStoreyConcreteTally(const ReportRun& run);
+report::Outcome PrintBuildoutMemberConcreteTally(const ReportRun& run);
+report::Outcome PrintBuildoutStoreyConcreteTally(const ReportRun& run);
 report::Outcome PrintAllGroupsList(const ReportRun& run);
 report::Outcome PrintStoreyOtherTally(const ReportRun& run);
 report::Outcome PrintBuildoutMemberGrandTally(const ReportRun& run);

@@ -173,7 +173,7 @@ Sums SubtotalsOf(const std::vector<Page>& pages) {  // each is that of the rows 
   Sums all, rows, subtotals;
   const auto endBlock = [&](int page) {
     EXPECT_EQ(Difference(rows, subtotals), "") << page;
-    for (const auto& [place, value] : subtotals) all[place] += value;
+    Add(all, subtotals);
     rows.clear(), subtotals.clear();
   };
   for (const Page& page : pages) {

@@ -14,11 +14,14 @@ class KeptPages : public report::Output {
  public:
   explicit KeptPages(report::Medium medium = report::Medium::Paper) : medium_(medium) {}
   report::Medium Shows() const override { return medium_; }
-  void Begin(std::string_view name, report::Grid) override { title = name; }
+  void Begin(std::string_view name, report::Grid of) override { title = name, grid = of; }
   bool Add(const report::Page& page) override { return pages.push_back(page), true; }
   report::Outcome End() override { return report::Outcome::Done; }
 
+  int Right() const { return grid == report::Grid::Wide ? 229 : grid == report::Grid::Third ? 203 : 205; }  // cells of a sheet
+
   std::string title;
+  report::Grid grid = report::Grid::Main;
   std::vector<report::Page> pages;
 
  private:
@@ -55,6 +58,15 @@ inline void AddRow(Sums& sums, const report::Page& page, int row, int firstColum
   }
 }
 
+inline void Add(Sums& sums, const Sums& more) {
+  for (const auto& [place, value] : more) sums[place] += value;
+}
+inline double Total(const Sums& sums) {
+  double total = 0;
+  for (const auto& [place, value] : sums) total += value;
+  return total;
+}
+
 inline std::string Difference(const Sums& expected, const Sums& found, double tolerance = 1e-6) {  // empty: none
   std::string text;
   for (const auto& [one, other, what] : {std::tuple{&expected, &found, "expected"}, {&found, &expected, "found"}}) {
@@ -71,8 +83,8 @@ struct Span {  // of a text on its row, in cells
   double from, to;
   std::string text;
 };
-inline std::string Collisions(
-    const report::Page& page) {  // texts on each other, off the page or too long for a display record; empty: none
+// texts on each other, off the page or too long for a display record; empty: none
+inline std::string Collisions(const report::Page& page, int right = 205) {
   std::map<std::string, std::vector<Span>> rows;
   std::string found;
   for (const report::Item& item : page.items) {
@@ -86,7 +98,7 @@ inline std::string Collisions(
     auto& row = rows[Format("%d+%d/%d", item.from.row, item.from.part, item.from.of)];
     for (const Span& other : row)
       if (span.from < other.to - 0.01 && other.from < span.to - 0.01) found += other.text + "><" + span.text + "; ";
-    if (span.to > 205 || item.text.size() > 249) found += item.text + "|; ";
+    if (span.to > right || item.text.size() > 249) found += item.text + "|; ";
     row.push_back(span);
   }
   return found;

@@ -128,7 +128,7 @@ TEST_F(RunsTest, TheLongestNamesFitIn) {
       if (pages[static_cast<std::size_t>(report)].count == 0) continue;
       KeptPages kept(medium);
       EXPECT_EQ(RunReport({}, session, report, {.group = 1, .eraYear = 12, .month = 12, .day = 12}, kept), Outcome::Done);
-      for (const Page& page : {kept.pages.front(), kept.pages.back()}) EXPECT_EQ(Collisions(page), "") << report;
+      for (const Page& page : {kept.pages.front(), kept.pages.back()}) EXPECT_EQ(Collisions(page, kept.Right()), "") << report;
     }
   }
 }

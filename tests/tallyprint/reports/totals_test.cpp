@@ -31,7 +31,8 @@ class TotalsTest : public testing::TestWithParam<Case> {
   std::vector<Page> Run(int report, int group) {
     KeptPages pages(GetParam().medium);
     EXPECT_EQ(RunReport({}, session, report, {.group = group, .tons = GetParam().tons, .minus = GetParam().minus}, pages), Outcome::Done);
-    for (const Page& page : pages.pages) EXPECT_EQ(Collisions(page), "") << report << " " << group << " page " << page.number;
+    for (const Page& page : pages.pages)
+      EXPECT_EQ(Collisions(page, pages.Right()), "") << report << " " << group << " page " << page.number;
     return pages.pages;
   }
 
@@ -42,25 +43,39 @@ class TotalsTest : public testing::TestWithParam<Case> {
 }  // namespace
 
 TEST_P(TotalsTest, GoThroughThePages) {
-  constexpr struct { int report, name, firstColumn; } kTables[] = {{kMemberGrand, 5, 19}, {kStoreyGrand, 5, 19}, {kStoreyOther, 4, 17}};
-  constexpr int kFirst = 8, kRows = 39;
-  for (const auto& [report, nameColumn, firstColumn] : kTables) {
+  constexpr struct {
+    int report;
+    int tallies;  // 1: concrete and formwork with the bars, 2: apart from them
+    int nameColumn, firstColumn, rows;
+    bool ofAllPages;  // the total of a page counts those before it
+  } kTables[] = {{kMemberGrand, 1, 5, 19, 39, true},
+                 {kStoreyGrand, 1, 5, 19, 39, true},
+                 {kMemberGrand, 2, 4, 17, 46, false},
+                 {kStoreyGrand, 2, 4, 17, 46, false},
+                 {kStoreyOther, 3, 4, 17, 39, true}};
+  for (const auto& table : kTables) {
     for (int group = 0; group < 5; ++group) {
-      Sums soFar;
+      if ((table.tallies >> session.ConcreteApart() & 1) == 0 || PagesOf(session, table.report, group).count == 0) continue;
+      Sums soFar, pageBefore;
       std::string label;
-      for (const Page& page : Run(report, group)) {
-        if (label == "合    計") soFar.clear();  // of another storey
-        const Sums before = soFar;
-        Sums carried, total;
+      for (const Page& page : Run(table.report, group)) {
+        const std::string where = Format("%d, group %d, page %d", table.report, group, page.number);
+        Sums body, carried, total, summary;
         label.clear();
-        for (int row = kFirst; row < kFirst + kRows; ++row) {
-          const std::string name = page.Cells(row, nameColumn, 8);
+        for (int row = 8; row < 8 + table.rows; ++row) {
+          const std::string name = page.Cells(row, table.nameColumn, 8);
+          if (name == "総 合 計") AddRow(summary, page, row, table.firstColumn);
           if (name == "総 合 計") break;
           if (name != "        ") label = name;
-          AddRow(label == "前 頁 計" ? carried : label == "頁    計" || label == "合    計" ? total : soFar, page, row, firstColumn);
+          AddRow(label == "前 頁 計" ? carried : label == "頁    計" || label == "合    計" ? total : body, page, row, table.firstColumn);
         }
-        EXPECT_EQ(Difference(before, carried), "") << report << " " << group << " page " << page.number;
-        EXPECT_EQ(Difference(soFar, total), "") << report << " " << group << " page " << page.number;
+        const bool ends = label == "合    計";
+        EXPECT_EQ(Difference(table.ofAllPages ? soFar : pageBefore, carried), "") << where;
+        Add(soFar, body);
+        EXPECT_EQ(Difference(table.ofAllPages || ends ? soFar : body, total), "") << where;
+        if (ends && table.tallies == 2) { EXPECT_NEAR(Total(total), Total(summary), 0.011) << where; }
+        pageBefore = ends ? Sums() : body;
+        if (ends) soFar.clear();  // the next page is of another storey
       }
       EXPECT_EQ(label, "合    計");
     }
@@ -68,6 +83,7 @@ TEST_P(TotalsTest, GoThroughThePages) {
 }
 
 TEST_P(TotalsTest, OfAllGroupsAreThoseOfEachGroup) {
+  if (session.ConcreteApart()) return;
   constexpr int kBars = 118, kRequired = 55, kCells = 4, kTotals = 181;
   const Page list = Run(kAllGroups, 0).front();
   Sums all;
@@ -79,8 +95,7 @@ TEST_P(TotalsTest, OfAllGroupsAreThoseOfEachGroup) {
       AddRow(cells, list, row, kCells, kTotals);
       AddRow(total, list, row, kTotals);
       EXPECT_EQ(total.size(), 1u);
-      double sum = 0;
-      for (const auto& [place, value] : cells) sum += value;
+      const double sum = Total(cells);
       EXPECT_NEAR(sum, total.begin()->second, 1e-6);
       all[Format("%d", line)] += sum;
       if (line > 1) continue;
@@ -144,4 +159,7 @@ TEST_P(TotalsTest, OfTheIntermediateTally) {
 INSTANTIATE_TEST_SUITE_P(Buildings, TotalsTest,
                          testing::Values(Case{"paper, metres", Medium::Paper, 0, false, MinusSign::Plain},
                                          Case{"paper, storey by storey, tons", Medium::Paper, 1, true, MinusSign::Triangle},
-                                         Case{"screen, tons", Medium::Screen, 0, true, MinusSign::Plain}));
+                                         Case{"screen, tons", Medium::Screen, 0, true, MinusSign::Plain},
+                                         Case{"paper, concrete apart", Medium::Paper, 2, false, MinusSign::Triangle},
+                                         Case{"screen, concrete apart, storey by storey, tons", Medium::Screen, 3, true,
+                                              MinusSign::Plain}));
