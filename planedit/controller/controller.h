@@ -83,13 +83,14 @@ class Controller {
   int item = kMenu;       // that asks in a box what it shall do
   int popupMode = 0;      // what ValuePopup or LevelPopup asks for
   int prompt = kResting;  // of the guide line
-  std::string progress;   // of a job that takes all storeys
+  std::string progress;   // of a job that takes all storeys, else empty
 
  private:
   struct Work {
     std::vector<int> storeys;
     std::function<bool(int storey)> each;
     std::function<void(bool done)> end;
+    bool tells = false;  // which storey it is at
   };
 
   void Do(Effect::Kind effect) { effects_.push_back({effect}); }

@@ -53,10 +53,11 @@ void Controller::ChangeSections(Refit refit, bool slits) {
   const auto refitStorey = [this](int storey) {
     return project_.files.ReadStorey(state_, storey) && project_.RefitMembers() && project_.Save();
   };
-  Begin({storeys, refitStorey, [this, home = state_.currentStorey](bool done) {
-           Return(home);
-           if (done) StartSectfix();
-         }});
+  const auto end = [this, home = state_.currentStorey](bool done) {
+    Return(home);
+    if (done) StartSectfix();
+  };
+  Begin({storeys, refitStorey, end, true});
 }
 
 void Controller::GoOn() {
@@ -66,6 +67,7 @@ void Controller::GoOn() {
   const bool done = work_.each(storey);
   if (done && !work_.storeys.empty()) return Begin(std::move(work_));
   const Work finished = std::exchange(work_, {});
+  progress.clear();
   host_.ForgetMovedWalls();
   Rest();
   finished.end(done);
@@ -117,7 +119,7 @@ void Controller::Begin(Work work) {
   work_ = std::move(work);
   waiting_ = Waiting::Work;
   prompt = kCalculating;
-  progress = NameOf(project_, work_.storeys.front()) + " を処理中です。";
+  progress = work_.tells ? NameOf(project_, work_.storeys.front()) + " を処理中です。" : "";
   Do(Effect::GoOn);
 }
 

@@ -191,7 +191,7 @@ void Cad_1::Do(plan::Effect effect) {
       if (!StartListener("sectfix.exe", "ERROR SECTFIX")) Run([&] { controller_.EndSectfix(); });
       return;
     case plan::Effect::StartMiscItems: StartListener("miscitem.exe", "ERROR MISCITEM"); return;
-    case plan::Effect::GoOn: return StartTimer(kGoOn, kPaintTime);
+    case plan::Effect::GoOn: return StartTimer(kGoOn, kPaintTime);  // when the texts have been seen
     case plan::Effect::Pause: return StartTimer(kPause, kPauseTime);
     case plan::Effect::Leave: return Close();
   }
@@ -254,6 +254,14 @@ void Cad_1::Arrange() {
 
 void Cad_1::ShowTexts() {
   if (!started_) return;
+  if (controller_.progress.empty()) {
+    if (progress_) progress_->Close();  // gives the keyboard back
+    progress_ = nullptr;
+  } else if (!progress_) {
+    progress_ = std::make_unique<Cad_31>(*this);
+    progress_->Create();
+  }
+  if (progress_) progress_->ShowProgress(controller_.progress);
   status_.ShowStatus(plan::StatusText(project_));
   guide_.ShowGuide(plan::GuideText(controller_.prompt));
   guide_.ShowKeys(project_.state.mode, controller_.item);
@@ -263,7 +271,7 @@ void Cad_1::EvPaint(ui::Canvas& canvas) {
   const ui::Rect place = Place();
   if (width_ != place.right - place.left || height_ != place.bottom - place.top) StartTimer(kArrange, 0);  // not while it is painted
   if (!std::exchange(painted_, true)) StartTimer(kStart, kStartStep);
-  if (!started_ || width_ == 0 || progress_) return;
+  if (!started_ || width_ == 0 || progress_) return;  // the storeys pass through its memory
 
   const plan::PlanState& state = project_.state;
   const ui::Rect view = state.scope.client;
