@@ -31,11 +31,11 @@ constexpr Entry kEntries[] = {
     {kMemberGrand,        kTogether & kPerStorey, kEveryGroup, "階別部材別",            "部材別大集計表",                     "SYUKEI_DBUZ%d_LST",       PrintMemberGrandTally},
     {kMemberGrand,        kApart & kWhole,        kOnce,       "部材別 (ｺﾝ・型)",       "部材別大集計表（ｺﾝｸﾘｰﾄ・型枠）",     "SYUKEI_DBUZ_CK_LST",      PrintMemberConcreteTally},
     {kMemberGrand,        kApart & kPerStorey,    kOnce,       "階別部材別 (ｺﾝ・型)",   "部材別大集計表（ｺﾝｸﾘｰﾄ・型枠）",     "SYUKEI_DKAIBUZ%d_CK_LST", PrintMemberConcreteTally},
-    {kMemberGrandBars,    kApart & kWhole,        kEveryGroup, "部材別 (鉄筋)",         "部材別大集計表（鉄筋）",             "SYUKEI_DBUZ%d_TK_LST",    nullptr},
-    {kMemberGrandBars,    kApart & kPerStorey,    kEveryGroup, "階別部材別 (鉄筋)",     "部材別大集計表（鉄筋）",             "SYUKEI_DKAIBUZ%d_TK_LST", nullptr},
+    {kMemberGrandBars,    kApart & kWhole,        kEveryGroup, "部材別 (鉄筋)",         "部材別大集計表（鉄筋）",             "SYUKEI_DBUZ%d_TK_LST",    PrintMemberBarTally},
+    {kMemberGrandBars,    kApart & kPerStorey,    kEveryGroup, "階別部材別 (鉄筋)",     "部材別大集計表（鉄筋）",             "SYUKEI_DKAIBUZ%d_TK_LST", PrintMemberBarTally},
     {kStoreyGrand,        kTogether,              kEveryGroup, "階　別",                "階別大集計表",                       "SYUKEI_DKAI%d_LST",       PrintStoreyGrandTally},
     {kStoreyGrand,        kApart,                 kOnce,       "階　別 (ｺﾝ・型)",       "階別大集計表（ｺﾝｸﾘｰﾄ・型枠）",       "SYUKEI_DKAI%d_CK_LST",    PrintStoreyConcreteTally},
-    {kStoreyGrandBars,    kApart,                 kEveryGroup, "階　別 (鉄筋)",         "階別大集計表（鉄筋）",               "SYUKEI_DKAI%d_TK_LST",    nullptr},
+    {kStoreyGrandBars,    kApart,                 kEveryGroup, "階　別 (鉄筋)",         "階別大集計表（鉄筋）",               "SYUKEI_DKAI%d_TK_LST",    PrintStoreyBarTally},
     {kAllGroups,          kAny,                   kOnce,       "鉄筋全グループ一覧",    "鉄筋全グループ一覧",                 "SYUKEI_ZEN_TK_LST",       PrintAllGroupsList},
     {kStoreyOther,        kAny,                   kEveryGroup, "その他階別(機継・定P)", "その他階別集計表",                   "SYUKEI_SDKAI%d_LST",      PrintStoreyOtherTally},
 
@@ -43,10 +43,10 @@ constexpr Entry kEntries[] = {
     {kBuildoutStoreyIntermediate, kAny,      kOnce, "階　別",          "ふかし階別中間集計表",                 "F_SYUKEI_KAI_LST",    nullptr},
     {kBuildoutMemberGrand,        kTogether, kOnce, "部材別",          "ふかし部材別大集計表",                 "SYUKEI_FDBUZ_LST",    PrintBuildoutMemberGrandTally},
     {kBuildoutMemberGrand,        kApart,    kOnce, "部材別 (ｺﾝ・型)", "ふかし部材別大集計表（ｺﾝｸﾘｰﾄ・型枠）", "SYUKEI_FDBUZ_CK_LST", PrintBuildoutMemberConcreteTally},
-    {kBuildoutMemberGrandBars,    kApart,    kOnce, "部材別 (鉄筋)",   "ふかし部材別大集計表（鉄筋）",         "SYUKEI_FDBUZ_TK_LST", nullptr},
+    {kBuildoutMemberGrandBars,    kApart,    kOnce, "部材別 (鉄筋)",   "ふかし部材別大集計表（鉄筋）",         "SYUKEI_FDBUZ_TK_LST", PrintBuildoutMemberBarTally},
     {kBuildoutStoreyGrand,        kTogether, kOnce, "階　別",          "ふかし階別大集計表",                   "SYUKEI_FDKAI_LST",    PrintBuildoutStoreyGrandTally},
     {kBuildoutStoreyGrand,        kApart,    kOnce, "階　別 (ｺﾝ・型)", "ふかし階別大集計表（ｺﾝｸﾘｰﾄ・型枠）",   "SYUKEI_FDKAI_CK_LST", PrintBuildoutStoreyConcreteTally},
-    {kBuildoutStoreyGrandBars,    kApart,    kOnce, "階　別 (鉄筋)",   "ふかし階別大集計表（鉄筋）",           "SYUKEI_FDKAI_TK_LST", nullptr},
+    {kBuildoutStoreyGrandBars,    kApart,    kOnce, "階　別 (鉄筋)",   "ふかし階別大集計表（鉄筋）",           "SYUKEI_FDKAI_TK_LST", PrintBuildoutStoreyBarTally},
     {kSlitSealing,                kAny,      kOnce, "階　別 ",         "構造スリット・シーリング階別集計表",   "SYUKEI_KZSLIT_LST",   PrintSlitSealingTally},
 };
 // clang-format on

@@ -55,8 +55,7 @@ class TalliedProject : public TestProject {
       options.word[TakeoffOptions::TallyOptions] = tallyOptions;
     });
     for (int file = 0; file < Option(0); ++file)
-      platform::Replace(PathOf(folder, Format("d-h%02d.dat", file + 1)),
-                        std::as_bytes(std::span(&(*maps)[static_cast<std::size_t>(file)], 1)));
+      platform::Replace(PathOf(folder, Format("d-h%02d.dat", file + 1)), BytesOf((*maps)[static_cast<std::size_t>(file)]));
     platform::Replace(PathOf(folder, "D-MID.DAT"), std::as_bytes(std::span(records)));
   }
   void Tally(int tallyOptions = 0) {

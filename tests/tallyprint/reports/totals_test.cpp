@@ -1,7 +1,7 @@
 // Whatever a tally holds, the totals that a report shows are the sums of the lines above them
 #include "tallyprint/reports/catalogue.h"
 #include "tests/tallyprint/reports/printed.h"
-#include "tests/tallyrun/tallied_project.h"
+#include "tests/tallyrun/random_buildouts.h"
 
 using namespace report;
 
@@ -13,6 +13,7 @@ struct Case {
   int tallyOptions;
   bool tons;
   MinusSign minus;
+  bool buildoutBars = true;
 };
 std::ostream& operator<<(std::ostream& out, const Case& one) { return out << one.name; }
 
@@ -25,6 +26,9 @@ class TotalsTest : public testing::TestWithParam<Case> {
       for (int i = 0; i < 51; ++i) plan.storeyName[i].set(Format("高層棟%d階", i));
     });
     AddRandomSubtotals(project, 51);
+    RandomBuildouts(project, 51);
+    project.Edit<TakeoffOptions>("d-hir.dat",
+                                 [](TakeoffOptions& options) { options.word[TakeoffOptions::TakeBars] = GetParam().buildoutBars; });
     project.Tally(GetParam().tallyOptions);
     session = project.Opened();
   }
@@ -52,13 +56,23 @@ TEST_P(TotalsTest, GoThroughThePages) {
                  {kStoreyGrand, 1, 5, 19, 39, true},
                  {kMemberGrand, 2, 4, 17, 46, false},
                  {kStoreyGrand, 2, 4, 17, 46, false},
-                 {kStoreyOther, 3, 4, 17, 39, true}};
+                 {kMemberGrandBars, 2, 4, 17, 36, true},
+                 {kStoreyGrandBars, 2, 4, 17, 36, true},
+                 {kStoreyOther, 3, 4, 17, 39, true},
+                 {kBuildoutMemberGrand, 1, 5, 19, 39, true},
+                 {kBuildoutStoreyGrand, 1, 5, 19, 39, true},
+                 {kBuildoutMemberGrand, 2, 4, 17, 46, false},
+                 {kBuildoutStoreyGrand, 2, 4, 17, 46, false},
+                 {kBuildoutMemberGrandBars, 2, 4, 17, 36, true},
+                 {kBuildoutStoreyGrandBars, 2, 4, 17, 36, true}};
   for (const auto& table : kTables) {
     for (int group = 0; group < 5; ++group) {
-      if ((table.tallies >> session.ConcreteApart() & 1) == 0 || PagesOf(session, table.report, group).count == 0) continue;
+      if ((table.tallies >> session.ConcreteApart() & 1) == 0 || (group > 0 && !EntryOf(table.report, session.options).everyGroup))
+        continue;
       Sums soFar, pageBefore;
       std::string label;
-      for (const Page& page : Run(table.report, group)) {
+      const std::vector<Page> pages = Run(table.report, group);
+      for (const Page& page : pages) {
         const std::string where = Format("%d, group %d, page %d", table.report, group, page.number);
         Sums body, carried, total, summary;
         label.clear();
@@ -70,25 +84,27 @@ TEST_P(TotalsTest, GoThroughThePages) {
           AddRow(label == "前 頁 計" ? carried : label == "頁    計" || label == "合    計" ? total : body, page, row, table.firstColumn);
         }
         const bool ends = label == "合    計";
+        EXPECT_TRUE(ends || label == "頁    計") << where;
+        EXPECT_TRUE(ends == (&page == &pages.back()) || session.TallyPerStorey()) << where;
         EXPECT_EQ(Difference(table.ofAllPages ? soFar : pageBefore, carried), "") << where;
         Add(soFar, body);
         EXPECT_EQ(Difference(table.ofAllPages || ends ? soFar : body, total), "") << where;
-        if (ends && table.tallies == 2) { EXPECT_NEAR(Total(total), Total(summary), 0.011) << where; }
+        if (ends && !table.ofAllPages) { EXPECT_NEAR(Total(total), Total(summary), 0.011) << where; }
         pageBefore = ends ? Sums() : body;
         if (ends) soFar.clear();  // the next page is of another storey
       }
-      EXPECT_EQ(label, "合    計");
     }
   }
 }
 
 TEST_P(TotalsTest, OfAllGroupsAreThoseOfEachGroup) {
-  if (session.ConcreteApart()) return;
-  constexpr int kBars = 118, kRequired = 55, kCells = 4, kTotals = 181;
+  constexpr int kCells = 4, kTotals = 181;
+  const bool apart = session.ConcreteApart();
+  const int bars = apart ? 17 : 118, width = apart ? 11 : 10, requiredRow = apart ? 53 : 55;  // in the table of a group
   const Page list = Run(kAllGroups, 0).front();
   Sums all;
   for (int group = 0; group < 5; ++group) {
-    const Page summary = Run(kStoreyGrand, group).back();
+    const Page summary = Run(apart ? kStoreyGrandBars : kStoreyGrand, group).back();
     for (int line = 0; line < 5; ++line) {
       const int row = 8 + 9 * group + line;
       Sums cells, total, required;
@@ -99,10 +115,11 @@ TEST_P(TotalsTest, OfAllGroupsAreThoseOfEachGroup) {
       EXPECT_NEAR(sum, total.begin()->second, 1e-6);
       all[Format("%d", line)] += sum;
       if (line > 1) continue;
-      AddRow(required, summary, kRequired + line, kBars);
+      AddRow(required, summary, requiredRow + line, bars);
       for (int column = 1; column <= 8; ++column) {
         const char* const mark = line == 0 ? " " : "$";
-        EXPECT_NEAR(cells[Format("%d%s", kCells + 11 * column, mark)], required[Format("%d%s", kBars + 10 * column, mark)], 1e-6) << column;
+        EXPECT_NEAR(cells[Format("%d%s", kCells + 11 * column, mark)], required[Format("%d%s", bars + width * column, mark)], 1e-6)
+            << column;
       }
     }
   }
@@ -160,6 +177,6 @@ INSTANTIATE_TEST_SUITE_P(Buildings, TotalsTest,
                          testing::Values(Case{"paper, metres", Medium::Paper, 0, false, MinusSign::Plain},
                                          Case{"paper, storey by storey, tons", Medium::Paper, 1, true, MinusSign::Triangle},
                                          Case{"screen, tons", Medium::Screen, 0, true, MinusSign::Plain},
-                                         Case{"paper, concrete apart", Medium::Paper, 2, false, MinusSign::Triangle},
+                                         Case{"paper, concrete apart", Medium::Paper, 2, false, MinusSign::Triangle, false},
                                          Case{"screen, concrete apart, storey by storey, tons", Medium::Screen, 3, true,
                                               MinusSign::Plain}));
