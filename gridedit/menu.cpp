@@ -157,7 +157,7 @@ int TxMain::EvMessage(Message message) {
 // ---- keys and buttons ---------------------------------------------------------------------------------------------
 
 void TxMain::EvCommand(int key) {
-  if (OpenChild()) return;
+  if (OpenChild()) return key == kPrint ? StartPrinting() : void();  // brings the printer's dialog to the front
   switch (key) {
     case kF10: return PressButton(kF10);
     case kEnter: return EnterKey();

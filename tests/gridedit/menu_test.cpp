@@ -122,7 +122,8 @@ TEST_F(Program, ThePrinterHoldsTheMenu) {
   EXPECT_EQ(FindTopLevel("キープライン入力（垂直データ・階方向）"), 0) << "keys wait for the printer";
   bench.Foreign("プリンタの設定", {});
   bench.Click(menu, 106);
-  EXPECT_EQ(bench.Started(), "raise プリンタの設定\n");
+  bench.Press(F6);
+  EXPECT_EQ(bench.Started(), "raise プリンタの設定\nraise プリンタの設定\n");
 
   Post(menu, {1225, 6});
   Post(menu, {1225, 6});  // the printer tells its end twice
@@ -151,7 +152,7 @@ TEST_F(Program, RefusesWhatItCannotEdit) {
   const auto store = [&](int aboveGround, int earthwork) {  // as another program might
     KeyPlan plan = sound;
     plan.aboveGround = aboveGround, plan.earthwork = earthwork;
-    ASSERT_TRUE(Replace("project\\kpl.dat", std::as_bytes(std::span(&plan, 1))));
+    ASSERT_TRUE(Replace("project\\kpl.dat", BytesOf(plan)));
   };
   const auto age = [&] {
     store(2, 0);
