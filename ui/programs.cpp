@@ -4,10 +4,6 @@
 
 namespace ui {
 
-namespace {
-constexpr const char* kCalculator = "『Qarvo』電卓";
-}
-
 bool StartProgram(platform::Window owner, std::string_view program, std::string_view errorCaption, int* process) {
   const platform::Started started = platform::Start(program);
   if (process) *process = started.process;
@@ -23,9 +19,9 @@ bool RaiseOrStart(platform::Window owner, std::string_view caption, std::string_
   return StartProgram(owner, program, errorCaption, process);
 }
 
-void OpenCalculator(platform::Window owner) { RaiseOrStart(owner, kCalculator, "calcpad.exe", "ERROR CALCPAD"); }
+void OpenCalculator(platform::Window owner) { RaiseOrStart(owner, kCalculatorTitle, "calcpad.exe", "ERROR CALCPAD"); }
 void CloseCalculator() {
-  if (const platform::Window running = platform::FindTopLevel(kCalculator)) platform::Close(running);
+  if (const platform::Window running = platform::FindTopLevel(kCalculatorTitle)) platform::Close(running);
 }
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 #include "companions/calcpad/calcpad.h"
 
 #include "common/core/text.h"
+#include "ui/programs.h"
 
 using namespace ui;
 
@@ -33,7 +34,7 @@ const KeyCommand kKeys[] = {
 };
 // clang-format on
 const Tint kTints[] = {{kNumber, kBlack}, {kFrame, kBlack, kWhite}};
-const Layout kLayout = {"『Qarvo』電卓", 112, 118, kControls, kTints, kGrey};
+const Layout kLayout = {kCalculatorTitle, 112, 118, kControls, kTints, kGrey};
 
 }  // namespace
 

@@ -1,7 +1,8 @@
 #include "companions/calcpad/calcpad.h"
+#include "ui/programs.h"
 
 int main() {
-  if (const platform::Window running = platform::FindTopLevel("『Qarvo』電卓")) {
+  if (const platform::Window running = platform::FindTopLevel(ui::kCalculatorTitle)) {
     platform::Raise(running);
     return 0;
   }
