@@ -1,14 +1,12 @@
 // A folder of the test's own, which is the current one: drv.dat and usr.dat lie in it, the project in "project"
 #pragma once
 #include <gtest/gtest.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <cstdlib>
-#include <functional>
 #include <string>
 
 #include "common/files/new_project.h"
+#include "tests/other_process.h"
 
 class ProjectFolder {
  public:
@@ -35,11 +33,3 @@ class ProjectFolder {
  private:
   std::string folder_;
 };
-
-inline bool InOtherProcess(const std::function<bool()>& act) {  // answers what it answered
-  const pid_t child = fork();
-  if (child == 0) _exit(act() ? 1 : 0);
-  int status = 0;
-  waitpid(child, &status, 0);
-  return WIFEXITED(status) && WEXITSTATUS(status) == 1;
-}

@@ -5,13 +5,11 @@
 #include <signal.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
-#include <functional>
 #include <vector>
 
 #include "platform/charset.h"
+#include "tests/other_process.h"
 
 using namespace platform;
 
@@ -27,15 +25,6 @@ std::string Content(File& file) {
 std::string Content(std::string_view name) {
   File file = File::Existing(name);
   return file ? Content(file) : "(not open)";
-}
-
-// Runs `act` in another process and answers what it answered.
-bool Elsewhere(const std::function<bool()>& act) {
-  const pid_t child = fork();
-  if (child == 0) _exit(act() ? 1 : 0);
-  int status = 0;
-  waitpid(child, &status, 0);
-  return WIFEXITED(status) && WEXITSTATUS(status) == 1;
 }
 
 class FileTest : public testing::Test {  // in a folder of its own, which is the current one
@@ -70,15 +59,15 @@ TEST_F(FileTest, IsExclusive) {
       return !File::Existing("kpl.dat") && !File::ReadOnly("KPL.DAT") && !File::New("kpl.dat") && Exists("kpl.dat");
     };
     EXPECT_TRUE(refused());
-    EXPECT_TRUE(Elsewhere(refused));
+    EXPECT_TRUE(InOtherProcess(refused));
     EXPECT_FALSE(Replace("kpl.dat", Bytes("new")));
     EXPECT_EQ(Content(held), "old");  // New has not emptied it
 
     ASSERT_TRUE(held.Replace(Bytes("newer")));
-    EXPECT_TRUE(Elsewhere(refused));  // the new one is held as well
+    EXPECT_TRUE(InOtherProcess(refused));  // the new one is held as well
     EXPECT_TRUE(held.Write(0, Bytes("N")));
   }
-  EXPECT_TRUE(Elsewhere([] { return Content("kpl.dat") == "Newer"; }));
+  EXPECT_TRUE(InOtherProcess([] { return Content("kpl.dat") == "Newer"; }));
   EXPECT_EQ(Entries().size(), 1u);
 }
 
@@ -120,7 +109,7 @@ TEST_F(FileTest, ReplacingKeepsTheRights) {
 
 TEST_F(FileTest, AFullDiskLeavesTheOldFile) {
   ASSERT_TRUE(Replace("ksn.dat", Bytes("old")));
-  EXPECT_TRUE(Elsewhere([] {
+  EXPECT_TRUE(InOtherProcess([] {
     signal(SIGXFSZ, SIG_IGN);
     const rlimit room = {1000, 1000};
     return setrlimit(RLIMIT_FSIZE, &room) == 0 && !Replace("ksn.dat", Bytes(std::string(5000, 'n')));
