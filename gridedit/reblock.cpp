@@ -93,7 +93,7 @@ bool Renewal::Plan(const PlacementFile& kind, int blocksBefore, int blocks) {
   std::vector<Block> old;
   for (int k = 0; k < std::min(blocksBefore, blocks); ++k) {
     StoreyBlockHeader header{};
-    file->Read(static_cast<long long>(k) * kind.recordSize, std::as_writable_bytes(std::span(&header, 1)));
+    file->Read(static_cast<long long>(k) * kind.recordSize, BytesOf(header));
     const StoreyRange range = RangeOf(header, blocksBefore, file->Size() / kind.recordSize);
     if (range.Size() == 0 && header.first != 0) return Fail(kind.name, FileFault::Read);  // damaged, there may be members in it
     layout.before.push_back(range);

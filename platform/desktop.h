@@ -9,7 +9,7 @@ namespace platform {
 using Window = std::int32_t;  // the handle that drv.dat holds; 0: none
 struct Message {
   int number, word = 0, value = 0;
-};  // wParam and lParam of the Parts
+};
 
 void Post(Window to, Message message);          // after the current handler; lost without a receiver
 int Send(Window to, Message message);           // at once; the answer, 0 without a receiver

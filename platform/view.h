@@ -79,7 +79,7 @@ class View {  // shows what it is told; raises no event for it
 
   virtual void Add(int id, Kind kind, Rect at, std::string_view text) = 0;  // several labels may share an id
   virtual void SetText(int id, std::string_view text) = 0;
-  virtual void SetLimit(int id, int bytes) = 0;  // 0: read-only; makes a drop-down list editable (`Cad_81`)
+  virtual void SetLimit(int id, int bytes) = 0;  // 0: read-only; a drop-down list can then be typed into
   virtual void SetLines(int id, std::span<const std::string> lines) = 0;
   virtual void Select(int id, int line) = 0;  // -1: none
   virtual void SetTop(int id, int line) = 0;

@@ -115,7 +115,7 @@ bool DisplayOutput::Add(const Page& page) {
       record.x2 = to.x;
       record.y2 = to.y - item.to.dots;
     }
-    const auto bytes = std::as_bytes(std::span(&record, 1));
+    const auto bytes = BytesOf(record);
     records_.insert(records_.end(), bytes.begin(), bytes.end());
   }
   return true;

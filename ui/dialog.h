@@ -36,7 +36,7 @@ struct KeyCommand {
   int key, command;
 };
 
-struct Layout {  // the resource: IDD_DIALOG_3 and its like
+struct Layout {
   const char* caption;
   int width, height;
   std::span<const Control> controls;
@@ -84,7 +84,7 @@ class Dialog {
   void FlashButton(int id);
   void Repaint();
   void SetExtent(int width, int height);
-  void Scroll(Point by);               // of the painted area (`TForm3`)
+  void Scroll(Point by);               // of the painted area
   void StartTimer(int timer, int ms);  // ticks once
 
  protected:

@@ -1,4 +1,4 @@
-// Opens one child at a time: TxMain, Ksn_00, Ksn_30, Ksn_40
+// A menu that opens one dialog at a time
 #pragma once
 #include <utility>
 

@@ -1,4 +1,4 @@
-// Beside a field: Kpl_11, Ksn_23, Cad_171, Cad_172, Cad_nm
+// A list beside a field: what is picked is typed into it
 #pragma once
 #include "ui/field_dialog.h"
 

@@ -5,6 +5,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <cstring>
+#include <span>
 #include <type_traits>
 
 template <class T>
@@ -30,5 +31,16 @@ using F64 = Le<double>;
 template <std::size_t N>
 using Gap = std::array<unsigned char, N>;  // carried unchanged
 
+template <class R>
+concept Record = std::is_trivially_copyable_v<R> && alignof(R) == 1;
 template <class R, std::size_t Size>
-concept Image = std::is_trivially_copyable_v<R> && alignof(R) == 1 && sizeof(R) == Size;
+concept Image = Record<R> && sizeof(R) == Size;
+
+template <Record R>
+std::span<std::byte> BytesOf(R& record) {
+  return std::as_writable_bytes(std::span(&record, 1));
+}
+template <Record R>
+std::span<const std::byte> BytesOf(const R& record) {
+  return std::as_bytes(std::span(&record, 1));
+}

@@ -6,7 +6,6 @@
 namespace {
 
 constexpr int kMostLines = 90000;
-std::span<std::byte> BytesOf(auto& record) { return std::as_writable_bytes(std::span(&record, 1)); }
 
 }  // namespace
 

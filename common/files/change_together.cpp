@@ -13,7 +13,7 @@ constexpr std::string_view kJournal = "change.jnl", kWork = "change.tmp";
 
 struct Change {   // followed by the new bytes and those before
   char name[32];  // of the file, zero-terminated
-  long long at, size;
+  Le<long long> at, size;
 };
 
 using Bytes = std::span<const std::byte>;
@@ -74,10 +74,11 @@ void ChangeTogether::Set(const std::string& name, long long at, std::span<const 
     if (!same && !from) from = block;
     if (from && (same || end == bytes.size())) {
       const std::size_t size = (same ? block : end) - *from;
-      Change change{{}, at + static_cast<long long>(*from), static_cast<long long>(size)};
+      Change change{};
       name.copy(change.name, sizeof change.name - 1);
-      for (const Bytes part :
-           {Bytes(std::as_bytes(std::span(&change, 1))), bytes.subspan(*from, size), Bytes(before).subspan(*from, size)}) {
+      change.at = at + static_cast<long long>(*from);
+      change.size = static_cast<long long>(size);
+      for (const Bytes part : {Bytes(BytesOf(change)), bytes.subspan(*from, size), Bytes(before).subspan(*from, size)}) {
         journal_.insert(journal_.end(), part.begin(), part.end());
       }
       from.reset();

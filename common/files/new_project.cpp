@@ -32,11 +32,6 @@ constexpr struct { const char* name; int size; } kOtherFiles[] = {
 };
 // clang-format on
 
-Bytes BytesOf(const auto& record) {
-  const auto bytes = std::as_bytes(std::span(&record, 1));
-  return {bytes.begin(), bytes.end()};
-}
-
 bool IsPossible(const NewProject& project) {
   for (const int count : {project.basements, project.aboveGround, project.penthouses})
     if (count < 0 || count > kMostStoreys) return false;
@@ -122,7 +117,7 @@ Bytes MakePlacements(const PlacementFile& kind, const KeyPlan& plan) {  // empty
 class Creation {  // stops at the first file that cannot be written
  public:
   Creation(Owner owner, std::string_view folder) : owner_(owner), folder_(folder) {}
-  void Put(const char* name, const Bytes& whole) {
+  void Put(const char* name, std::span<const std::byte> whole) {
     const std::string fullName = folder_.empty() ? std::string(name) : PathOf(folder_, name);
     if (!good_ || platform::Replace(fullName, whole)) return;
     good_ = false;

@@ -7,7 +7,7 @@ namespace {
 template <class R>
 R Peek(std::string_view fullName) {  // zeros where nothing can be read
   R record{};
-  if (platform::File file = platform::File::ReadOnly(fullName)) file.Read(0, std::as_writable_bytes(std::span(&record, 1)));
+  if (platform::File file = platform::File::ReadOnly(fullName)) file.Read(0, BytesOf(record));
   return record;
 }
 

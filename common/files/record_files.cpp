@@ -66,8 +66,6 @@ const KnownFile* Known(std::string_view fullName) {
 
 // ---- reading and writing ------------------------------------------------------------------------------------------
 
-std::span<std::byte> BytesOf(auto& record) { return std::as_writable_bytes(std::span(&record, 1)); }
-
 std::optional<std::size_t> ReadFromStart(File& file, std::span<std::byte> to) {  // as far as the file goes
   const std::size_t there = static_cast<std::size_t>(std::clamp<long long>(file.Size(), 0, static_cast<long long>(to.size())));
   return file.Read(0, to.first(there)) == there ? std::optional(there) : std::nullopt;
@@ -110,7 +108,7 @@ bool WriteRecord(Owner owner, const std::string& fullName, const R& image) {
 std::optional<FileFault> Update(std::string_view fullName, std::size_t size, const std::function<void(std::byte*)>& change) {
   File file = OpenPatiently(fullName);
   if (!file) return FileFault::Open;
-  std::vector<std::byte> before(size);
+  std::vector<std::byte> before(std::max(size, static_cast<std::size_t>(file.Size())));  // what a newer version added stays
   const auto read = ReadFromStart(file, before);
   if (!read) return FileFault::Read;
   const KnownFile* known = Known(fullName);
@@ -118,10 +116,9 @@ std::optional<FileFault> Update(std::string_view fullName, std::size_t size, con
 
   std::vector<std::byte> after = before;
   change(after.data());
-  if (after == before && *read == size) return std::nullopt;
+  if (after == before && *read >= size) return std::nullopt;
   if (known && !known->wasRead(before.data(), after.data())) return FileFault::Write;
-  const bool longer = file.Size() > static_cast<long long>(size);  // what a newer version added stays
-  const bool stored = longer || (known && known->inPlace) ? file.Write(0, after) : file.Replace(after);
+  const bool stored = known && known->inPlace ? file.Write(0, after) : file.Replace(after);
   return stored ? std::nullopt : std::optional(FileFault::Write);
 }
 
@@ -285,7 +282,7 @@ bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot) {
   return true;
 }
 bool WriteLibrarySlot(Folder library, const EstimationSpec& spec, int slot) {
-  return platform::Replace(SlotName(slot, library), std::as_bytes(std::span(&spec, 1)));
+  return platform::Replace(SlotName(slot, library), BytesOf(spec));
 }
 
 File CreateMarkFiles(Owner owner, File& walls, int selector, Folder folder) {

@@ -9,6 +9,6 @@ StoreyRange RangeOf(const StoreyBlockHeader& header, int directoryRecords, long 
 StoreyRange ReadStoreyRange(platform::File& file, int storey, int directoryRecords, int recordSize) {
   StoreyBlockHeader header{};
   if (storey < 0 || storey >= directoryRecords) return {};
-  file.Read(static_cast<long long>(storey) * recordSize, std::as_writable_bytes(std::span(&header, 1)));
+  file.Read(static_cast<long long>(storey) * recordSize, BytesOf(header));
   return RangeOf(header, directoryRecords, file.Size() / recordSize);
 }

@@ -60,7 +60,7 @@ bool SectionRegister::Store(Owner owner, int number, int storey, bool everywhere
   }
   I32 next;
   next = std::max<int>(plan_.nextSection[kind_], number + 1);
-  change.Set("kpl.dat", static_cast<long long>(offsetof(KeyPlan, nextSection)) + 4 * kind_, std::as_bytes(std::span(&next, 1)));
+  change.Set("kpl.dat", static_cast<long long>(offsetof(KeyPlan, nextSection)) + 4 * kind_, BytesOf(next));
   if (!change.Store()) {
     ShowFileError(owner, change.Missing().empty() ? Name() : PathOf(folder, change.Missing()), FileFault::Write);
     return false;

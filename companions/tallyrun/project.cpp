@@ -42,7 +42,7 @@ class Loader {
   template <class R>
   bool ReadSetting(const std::string& fullName, R& record) {  // that of an older version may be shorter
     platform::File file = Open(fullName);
-    const std::span<std::byte> bytes = std::as_writable_bytes(std::span(&record, 1));
+    const std::span<std::byte> bytes = BytesOf(record);
     return Read(file, 0, bytes.first(std::min(bytes.size(), static_cast<std::size_t>(file.Size()))), BareName(fullName));
   }
   template <class R>
@@ -88,7 +88,7 @@ class Loader {
       if (slots <= 0) continue;
       const std::string name = Format("d-h%02d.dat", volume);
       platform::File file = OpenInProject(name);
-      if (!Read(file, 0, std::as_writable_bytes(std::span(map.get(), 1)), name)) return false;
+      if (!Read(file, 0, BytesOf(*map), name)) return false;
       reader.Read(volume, *map, slots);
     }
     return true;

@@ -23,13 +23,13 @@ class Writer {
   void WriteRows(const std::string& name, const std::vector<Row>& rows) {
     const auto table = std::make_unique<Table>();
     for (std::size_t i = 0; i < rows.size(); ++i) table->Set(static_cast<int>(i), rows[i]);
-    Write(name, std::as_bytes(std::span(table.get(), 1)));
+    Write(name, BytesOf(*table));
   }
   void WriteList(const std::string& name, const IntermediateTally& list) {
     const auto table = std::make_unique<IntermediateTallyTable>();
     for (std::size_t i = 0; i < list.rows.size(); ++i) table->Set(static_cast<int>(i), list.rows[i]);
     for (std::size_t i = 0; i < list.totals.size(); ++i) table->SetTotals(static_cast<int>(i) + 1, list.totals[i]);
-    Write(name, std::as_bytes(std::span(table.get(), 1)));
+    Write(name, BytesOf(*table));
   }
   std::string failed;
 
@@ -72,7 +72,7 @@ std::string StoreTables(Project& project, const Tally& tally) {
     map->lineCode[slot] = tally.buildouts.slots[slot].code;
     map->record[slot] = tally.buildouts.slots[slot].number;
   }
-  writer.Write("F-HED.DAT", std::as_bytes(std::span(map.get(), 1)));
+  writer.Write("F-HED.DAT", BytesOf(*map));
   writer.WriteRecords("f-mid.dat", tally.buildouts.subtotals);
   writer.WriteList("f-mk1.dat", tally.buildoutMember);
   writer.WriteList("f-mk2.dat", tally.buildoutStorey);

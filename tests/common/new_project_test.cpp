@@ -10,7 +10,7 @@ namespace {
 int WordAt(std::string_view name, long long at) {
   platform::File file = platform::File::Existing(name);
   I32 word{};
-  EXPECT_EQ(file.Read(at, std::as_writable_bytes(std::span(&word, 1))), 4u) << name;
+  EXPECT_EQ(file.Read(at, BytesOf(word)), 4u) << name;
   return word;
 }
 

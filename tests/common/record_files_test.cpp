@@ -210,7 +210,7 @@ TEST_F(RecordFiles, AStoreyWithAnImpossibleHeaderIsEmpty) {
     header.first = first;
     header.last = last;
     header.lastInUse = lastInUse;
-    EXPECT_TRUE(file.Write(200, std::as_bytes(std::span(&header, 1))));
+    EXPECT_TRUE(file.Write(200, BytesOf(header)));
     const StoreyRange found = ReadStoreyRange(file, 1, 4, 200);
     return std::pair(found.Size(), ReadStorey<ColumnPlacementRecord>(file, found).size());
   };

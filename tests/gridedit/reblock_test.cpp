@@ -34,10 +34,6 @@ namespace {
 constexpr const char* kFolder = "project";
 constexpr int kMembers = 2, kSections = 3;  // on each storey
 
-template <class T>
-std::span<std::byte> BytesOf(T& record) {
-  return std::as_writable_bytes(std::span(&record, 1));
-}
 int WordAt(platform::File& file, long long at) {
   I32 word{};
   file.Read(at, BytesOf(word));

@@ -82,7 +82,7 @@ class GridPrint : public testing::Test {
   }
   template <class R>
   void Store(std::string_view name, const R& record) {
-    ASSERT_TRUE(Replace(name, std::as_bytes(std::span(&record, 1))));
+    ASSERT_TRUE(Replace(name, BytesOf(record)));
   }
   std::string Jobs() {  // "KEYPLAN_LIST 1": its pages
     std::string jobs;

@@ -142,9 +142,9 @@ TEST_F(Sections, AStoreyCanHaveItsOwn) {
 
   ColumnSectionRecord unknown{};  // in the second storey
   File file = File::Existing("project\\r-c.dat");
-  file.Read(2LL * block * 220, std::as_writable_bytes(std::span(&unknown, 1)));
+  file.Read(2LL * block * 220, BytesOf(unknown));
   unknown.gap180[0] = 7;
-  file.Write(2LL * block * 220, std::as_bytes(std::span(&unknown, 1)));
+  file.Write(2LL * block * 220, BytesOf(unknown));
   file = File();
 
   bench.Press(PageUp);
