@@ -1,21 +1,17 @@
 // A building as large as the files allow: a grid of frames with floors and walls, the same on every storey
 #pragma once
-#include <stdlib.h>
-
-#include <string>
 #include <vector>
 
 #include "../tests/takeoffcalc/frame_members.h"
 #include "common/core/number.h"
 #include "common/files/new_project.h"
 #include "common/records/member_files.h"
+#include "folder.h"
 #include "takeoffcalc/engine/result_files.h"
 
-class BenchBuilding {
+class BenchBuilding : public BenchFolder {
  public:
   explicit BenchBuilding(int storeys, int layersOfFootings = 0) {  // with the foundation storey
-    char name[] = "/tmp/takeoff_bench_XXXXXX";
-    folder = mkdtemp(name);
     CreateProject({}, {folder, folder + "/library", "ベンチ", 0, std::max(storeys - 1, 1), 0, std::max(layersOfFootings, 1)});
     MakeSections();
     PutAll(kColumnFile, Columns(), storeys);
@@ -25,7 +21,6 @@ class BenchBuilding {
     PutAll(kIsolatedFootingFile, Pads(), layersOfFootings);
     PutAll(kContinuousFootingFile, Strips(), layersOfFootings);
   }
-  ~BenchBuilding() { (void)!system(("rm -r " + folder).c_str()); }
 
   void StartRun(int pendingWord) const {
     Change<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
@@ -38,13 +33,11 @@ class BenchBuilding {
   R Change(const char* file, Changed changed) const {
     R record = {};
     platform::File opened = platform::File::Existing(PathOf(folder, file));
-    opened.Read(0, std::as_writable_bytes(std::span(&record, 1)));
+    opened.Read(0, BytesOf(record));
     changed(record);
-    opened.Write(0, std::as_bytes(std::span(&record, 1)));
+    opened.Write(0, BytesOf(record));
     return record;
   }
-
-  std::string folder;
 
  private:
   static constexpr int kAcross = 15, kAlong = 20, kSpan = 1200;  // columns each way; a span in units of 5 mm
@@ -106,10 +99,10 @@ class BenchBuilding {
     for (int storey = 0; storey < storeys; ++storey) {
       StoreyBlockHeader header = {};
       const long long at = static_cast<long long>(storey) * file.recordSize;
-      opened.Read(at, std::as_writable_bytes(std::span(&header, 1)));
+      opened.Read(at, BytesOf(header));
       const int count = std::min<int>(static_cast<int>(members.size()), header.last - header.first + 1);
       header.lastInUse = header.first + count - 1;
-      opened.Write(at, std::as_bytes(std::span(&header, 1)));
+      opened.Write(at, BytesOf(header));
       opened.Write((header.first - 1LL) * file.recordSize, std::as_bytes(std::span(members).first(static_cast<std::size_t>(count))));
     }
   }
@@ -123,7 +116,7 @@ class BenchBuilding {
     for (int storey = 0; storey < blocks; ++storey) {
       for (int number = 1; number <= count; ++number) {
         section.name.set(Format("%s%d", std::string(section.name.view().substr(0, 1)).c_str(), number));
-        opened.Write((SectionRecord(storey, size, number) - 1LL) * file.recordSize, std::as_bytes(std::span(&section, 1)));
+        opened.Write((SectionRecord(storey, size, number) - 1LL) * file.recordSize, BytesOf(section));
       }
     }
   }

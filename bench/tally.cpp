@@ -1,11 +1,10 @@
 // How long a tally takes when the take-off has written as many subtotals as it can
 #include <benchmark/benchmark.h>
-#include <stdlib.h>
-#include <unistd.h>
 
 #include "common/core/number.h"
 #include "common/files/new_project.h"
 #include "companions/tallyrun/store.h"
+#include "folder.h"
 
 namespace {
 
@@ -31,7 +30,7 @@ void StoreTakeoff(const std::string& folder) {
     map->record[slot++] = i + 1;
   }
   platform::Replace(PathOf(folder, "D-MID.DAT"), std::as_bytes(std::span(records)));
-  platform::Replace(PathOf(folder, "d-h01.dat"), std::as_bytes(std::span(map.get(), 1)));
+  platform::Replace(PathOf(folder, "d-h01.dat"), BytesOf(*map));
   UpdateRecord<TakeoffOptions>({}, PathOf(folder, "d-hir.dat"), [&](TakeoffOptions& options) {
     options.word[TakeoffOptions::PageMapSlots] = slot + 1;
     options.word[TakeoffOptions::NextSubtotal] = kSubtotals + 1;
@@ -39,10 +38,9 @@ void StoreTakeoff(const std::string& folder) {
 }
 
 void FullTally(benchmark::State& state) {
-  char name[] = "/tmp/tally_bench_XXXXXX";
-  const std::string place = mkdtemp(name), folder = place + "/project";
-  (void)!chdir(name);
-  CreateProject({}, {folder, place + "/library", "ベンチ", 0, kMostStoreys, 0, 1});
+  const BenchFolder place;
+  const std::string folder = place.folder + "/project";
+  CreateProject({}, {folder, place.folder + "/library", "ベンチ", 0, kMostStoreys, 0, 1});
   StoreTakeoff(folder);
   for (auto _ : state) {
     tally::Project project;
@@ -52,8 +50,6 @@ void FullTally(benchmark::State& state) {
     if (state.range(0) && !tally::StoreTables(project, tally).empty()) return state.SkipWithError("not writable");
     state.counters["subtotals"] = static_cast<double>(project.source.subtotals.size());
   }
-  (void)!chdir("/");
-  (void)!system(("rm -r " + place).c_str());
 }
 BENCHMARK(FullTally)->Arg(0)->Arg(1)->ArgName("written")->Unit(benchmark::kMillisecond);
 

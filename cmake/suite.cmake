@@ -99,6 +99,7 @@ room_tests(tallyprint/form USES companions/tallyrun tallyprint takeoffcalc/engin
 room_tests(tallyprint/windows USES companions/tallyrun tallyprint takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam ON qt_bench)
 room_tests(tallyprint/pages USES companions/tallyrun tallyprint/reports takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam ON qt_bench)
 
+room_bench(start   USES companions/launcher)
 room_bench(drawing USES report)
 room_bench(takeoff USES takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam takeoffcalc/slab)
 room_bench(files   USES takeoffcalc/engine)
