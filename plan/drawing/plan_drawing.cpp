@@ -27,6 +27,10 @@ void PlanDrawing::Draw() {
 }
 
 void PlanDrawing::DrawMembers() {
+  columns_.clear();
+  for (const Column& column : state_.now.columns.Used()) {
+    if (column.section != 0) columns_.push_back(BoxOf(column));
+  }
   canvas_.SetTextGround({});
   canvas_.SetBrush({platform::Brush::None, {}});
   static constexpr MemberKind kOrder[] = {MemberKind::Column, MemberKind::ContinuousFooting, MemberKind::Beam,

@@ -99,6 +99,7 @@ class PlanDrawing {
   const SheetMetrics metrics_;
   const PrintChoice* print_ = nullptr;
   const Formulas formulas_;
+  std::vector<Box> columns_;  // into which the corners of slabs reach
 };
 
 }  // namespace plan

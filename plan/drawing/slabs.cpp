@@ -23,13 +23,12 @@ std::vector<Point> PlanDrawing::NotchedRectangle(Box slab) const {
                  {slab.high, {-1, -1}, false}};
   for (const auto& [corner, inward, alongX] : corners) {
     const Point plain{inward.x > 0 ? clear.low.x : clear.high.x, inward.y > 0 ? clear.low.y : clear.high.y};
-    const auto columns = state_.now.columns.Used();
-    const auto column = std::ranges::find_if(columns, [&](const Column& c) { return c.section != 0 && Holds(BoxOf(c), corner); });
-    if (column == columns.end()) {
+    const auto column = std::ranges::find_if(columns_, [&](const Box& column) { return Holds(column, corner); });
+    if (column == columns_.end()) {
       outline.push_back(plain);
       continue;
     }
-    const Box body = Widened(BoxOf(*column), inside, inside);
+    const Box body = Widened(*column, inside, inside);
     const Point notch{inward.x > 0 ? body.high.x : body.low.x, inward.y > 0 ? body.high.y : body.low.y};
     if ((notch.x - plain.x) * inward.x <= 0 || (notch.y - plain.y) * inward.y <= 0) {
       outline.push_back(plain);
