@@ -22,7 +22,7 @@ const char* const kTurns[] = {"  0ﾟ", " 90ﾟ", "180ﾟ", "270ﾟ"};
 
 Cad_7::Cad_7(PlanWindow& plan) : PlanDialog(plan.Window(), plan, IDD_DIALOG_7, IDA_ACCEL_7, kRules), last_(kSection) {}
 
-int Cad_7::PromptNumber() const { return (picked_.Exists() ? 710 : 700) + static_cast<int>(state_.currentKind); }
+int Cad_7::PromptNumber() const { return (picked_.exists ? 710 : 700) + static_cast<int>(state_.currentKind); }
 
 void Cad_7::EvInitDialog() {
   pickMode_ = plan::WayOfPicking(state_);
@@ -40,8 +40,9 @@ void Cad_7::EvInitDialog() {
 
 void Cad_7::ShowSpec() {
   const plan::PlacementState& placement = state_.placement;
-  const bool exists = picked_.Exists(), beam = Is(MemberKind::Beam), slab = Is(MemberKind::Slab), column = Is(MemberKind::Column);
+  const bool exists = picked_.exists, beam = Is(MemberKind::Beam), slab = Is(MemberKind::Slab), column = Is(MemberKind::Column);
   ShowSection(picked_.number, picked_.digit);
+  if (exists && picked_.number == 0) SetEntry(kSection, "");
   existing_ = Entry(kSection);
   ShowRotation(column || Is(MemberKind::IsolatedFooting) ? picked_.digit : 0);
   Enable(kRotation, column || Is(MemberKind::IsolatedFooting));
@@ -89,7 +90,7 @@ void Cad_7::OpenBuildout() {
     columnPanel_ = panel.get();
     child = std::move(panel);
   } else {
-    const bool one = picked_.Exists() && picked_.firstSlot == picked_.lastSlot;
+    const bool one = picked_.exists && picked_.firstSlot == picked_.lastSlot;
     auto panel = std::make_unique<Cad_7g>(*this, plan_, one ? &state_.now.beams[picked_.firstSlot] : nullptr);
     beamPanel_ = panel.get();
     child = std::move(panel);
@@ -112,13 +113,13 @@ void Cad_7::ShowBuildout() {
 
 void Cad_7::FillList() {
   std::vector<std::string> lines = plan::SectionLines(state_);
-  if (picked_.Exists()) lines.insert(lines.begin(), "  0: 削 除");
+  if (picked_.exists) lines.insert(lines.begin(), "  0: 削 除");
   listed_ = static_cast<int>(lines.size());
   Fill(kList, std::move(lines));
 }
 
 void Cad_7::ChooseFromList() {
-  const int number = Selected(kList) + (picked_.Exists() ? 0 : 1);
+  const int number = Selected(kList) + (picked_.exists ? 0 : 1);
   if (Selected(kList) < 0 || busy_ != Free) return;
   if (number == 0) return Answer(kDelete);
   ShowSection(number, rotation_);
@@ -137,7 +138,7 @@ bool Cad_7::TakeSection(const std::string& text, bool typed) {
   plan::PlacementState& placement = state_.placement;
   const std::string shown = Format("%5.1f", Real(text));
   const int number = static_cast<int>(Real(shown)), digit = shown.back() - '0';
-  if (typed && picked_.Exists() && Real(text) == 0 && text.find('0') != text.npos) return Answer(kDelete), false;
+  if (typed && picked_.exists && Real(text) == 0 && text.find('0') != text.npos) return Answer(kDelete), false;
 
   const plan::ListedSection section = plan::SectionAt(state_, number);
   const bool turned = Is(MemberKind::Beam) ? digit == 0 || digit == 2 : Is(MemberKind::Slab) && typed ? digit == 0 : digit <= 3;
@@ -304,22 +305,20 @@ void Cad_7::EvEntered(int id) {
 // ---- the end ------------------------------------------------------------------------------------------------------
 
 bool Cad_7::StoreSpec() {  // by the button
-  if (TakeSection(Entry(kSection), false)) Finish();
+  Finish();
   return false;
 }
 
 void Cad_7::Finish() {
+  if (!TakeSection(Entry(kSection), false)) return;
   if (Is(MemberKind::Column) && pickMode_ == 12) return OpenSub(std::make_unique<Cad_71>(*this, plan_));
   if (IsLine() ? pickMode_ % 10 != plan::kStraight : pickMode_ == 36) return OpenSub(std::make_unique<Cad_73>(*this, plan_));
   Accept();
 }
 
 void Cad_7::Accept() {
+  if (!TakeSection(Entry(kSection), false)) return;
   plan::PlacementState& placement = state_.placement;
-  if (Real(Entry(kSection)) == 0) {
-    Refuse(kSection, "入力エラー！");
-    return;
-  }
   const int offsetY = Number(Entry(kOffsetY)), offsetX = Number(Entry(kOffsetX));
   if (IsLine()) {
     const int width = plan::LoadSectionSizes(state_.now.sections, placement.family, placement.section).width;
@@ -332,7 +331,7 @@ void Cad_7::Accept() {
   placement.acceptedValue = Real(Entry(kSection));
   for (const int field : {kOffsetY, kOffsetX}) {  // distances; an isolated footing has no fields for them
     auto& [code, offset] = AlignmentOf(field);
-    const int taken = code != 0 ? offset * code : picked_.Exists() ? offset : 0;
+    const int taken = code != 0 ? offset * code : picked_.exists ? offset : 0;
     offset = Is(MemberKind::IsolatedFooting) ? taken : Number(Entry(field));
   }
   placement.formwork.concreteKind = std::max(Selected(kConcrete), 0);
@@ -340,7 +339,7 @@ void Cad_7::Accept() {
   placement.slabDirection = Enabled(kDirection) ? Selected(kDirection) : 0;
   if (Is(MemberKind::Column)) AcceptColumn(placement.column);
   if (Is(MemberKind::Beam)) AcceptBeam(placement.beam);
-  Answer(picked_.Exists() ? kReplace : kPlace);
+  Answer(picked_.exists ? kReplace : kPlace);
 }
 
 void Cad_7::AcceptColumn(ColumnPlacementRecord& column) {

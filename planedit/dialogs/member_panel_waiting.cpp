@@ -23,7 +23,7 @@ void Cad_7::Lock(Busy busy, std::initializer_list<int> buttons) {
 }
 
 void Cad_7::Unlock() {
-  const bool exists = picked_.Exists(), beam = Is(MemberKind::Beam);
+  const bool exists = picked_.exists, beam = Is(MemberKind::Beam);
   busy_ = Free;
   for (const int id : {kSection, +kF10, +kCancelButton, kProvisional, kActual}) Enable(id);
   Enable(kCorrection, exists && IsLine());
@@ -98,7 +98,7 @@ void Cad_7::EvSectionRegistered(int registered, int count, int section) {
                                              : Is(MemberKind::ContinuousFooting) ? plan::kFootingFamily
                                                                                  : 0,
                                              section});
-  if (count == 1 && number != 0 && !picked_.Exists()) ShowSection(number, 0);
+  if (count == 1 && number != 0 && !picked_.exists) ShowSection(number, 0);
   Unlock();
   Focus(kSection);
 }

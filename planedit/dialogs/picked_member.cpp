@@ -270,7 +270,7 @@ PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, int pickMode) {
   fresh.dummy = placement.dummy;
   placement = fresh;
   placement.across = placement.horizontal = {0, 0};
-  placement.targetMember = NextNumber(state.now, state.currentKind);
+  const int next = placement.targetMember = NextNumber(state.now, state.currentKind);
 
   PickedMember picked;
   picked.line = state.picked.FirstTwo();
@@ -284,6 +284,7 @@ PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, int pickMode) {
   }
   const bool oneBeam = placement.beamPickStatus >= 1 && placement.beamPickStatus <= 3;
   if (state.currentKind == MemberKind::Beam) CompleteBuildout(placement.beam, oneBeam);
+  picked.exists = placement.targetMember != next;
   placement.digit = picked.digit;
   if (state.currentKind != MemberKind::Beam) placement.section = picked.number;
   return picked;

@@ -9,9 +9,9 @@ int WayOfPicking(PlanState& state);  // the pick mode; a member that was picked 
 
 struct PickedMember {
   Segment line;                       // of beams and continuous footings, from the lower left; arcs as picked
-  int number = 0, digit = 0;          // in the section list; 0: a new member
+  int number = 0, digit = 0;          // in the section list; 0: a section that this storey does not offer
   int firstSlot = -1, lastSlot = -1;  // along a picked line
-  bool Exists() const { return number != 0; }
+  bool exists = false;
 };
 
 PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, int pickMode);

@@ -152,6 +152,27 @@ TEST_F(MemberPanel, OptionsOfEachKind) {
   EXPECT_EQ(placement.slabDirection, 2);
 }
 
+TEST_F(MemberPanel, AMemberOfASectionThatHasGoneIsNotSetAgain) {
+  AddColumn(0, 0).section = 5;
+  Cad_7& panel = OpenAt(MemberKind::Column, 11, {{0, 0}});
+  panel.Focus(203);
+  Keys("\n");
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 入力エラー！\n");
+  EXPECT_EQ(panel.Focused(), 201);
+  Keys("0\n");
+  EXPECT_EQ(Told(), "201=0 ");
+
+  Place({{0, 0}, {6000, 0}}, plan::kFoundationBeam);  // above the foundation, where none is offered
+  OpenAt(MemberKind::Beam, 22, {{0, 0}, {6000, 0}});
+  Keys("\n");
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 入力エラー！\n");
+  bench.Press(F1);
+  Keys("\n\n");
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 入力エラー！\n");
+  Keys("1\n\n");
+  EXPECT_EQ(Told(), "201=2 ");
+}
+
 TEST_F(MemberPanel, TheKeyboardWandersToTheBuildoutAndBack) {
   Cad_7& beam = OpenAt(MemberKind::Beam, 22, {{0, 0}, {6000, 0}});
   Keys("1\n");
