@@ -102,11 +102,11 @@ void TForm1::RestoreSelection() {  // bit 0: every group, bits 1 to 14: reports 
 
 void TForm1::ShowReports() {
   for (int report = 0; report < kReports; ++report) {
-    const ReportEntry entry = EntryOf(report, session_.options);
+    const std::string caption = EntryOf(report, session_.options).caption;
     const ReportPages& pages = choice_.Pages(report);
     const auto [first, last] = choice_.Chosen(report);
-    const bool exists = !entry.caption.empty(), has = entry.hasLayout && pages.count > 0;
-    SetText(kBoxes + report, entry.caption);
+    const bool exists = !caption.empty(), has = exists && pages.count > 0;
+    SetText(kBoxes + report, caption);
     Show(kBoxes + report, exists);
     Show(kPreviews + report, exists);
     Enable(kBoxes + report, has);

@@ -39,8 +39,8 @@ constexpr Entry kEntries[] = {
     {kAllGroups,          kAny,                   kOnce,       "鉄筋全グループ一覧",    "鉄筋全グループ一覧",                 "SYUKEI_ZEN_TK_LST",       PrintAllGroupsList},
     {kStoreyOther,        kAny,                   kEveryGroup, "その他階別(機継・定P)", "その他階別集計表",                   "SYUKEI_SDKAI%d_LST",      PrintStoreyOtherTally},
 
-    {kBuildoutMemberIntermediate, kAny,      kOnce, "部材別",          "ふかし部材別中間集計表",               "F_SYUKEI_BUZ_LST",    nullptr},
-    {kBuildoutStoreyIntermediate, kAny,      kOnce, "階　別",          "ふかし階別中間集計表",                 "F_SYUKEI_KAI_LST",    nullptr},
+    {kBuildoutMemberIntermediate, kAny,      kOnce, "部材別",          "ふかし部材別中間集計表",               "F_SYUKEI_BUZ_LST",    PrintBuildoutMemberIntermediateTally},
+    {kBuildoutStoreyIntermediate, kAny,      kOnce, "階　別",          "ふかし階別中間集計表",                 "F_SYUKEI_KAI_LST",    PrintBuildoutStoreyIntermediateTally},
     {kBuildoutMemberGrand,        kTogether, kOnce, "部材別",          "ふかし部材別大集計表",                 "SYUKEI_FDBUZ_LST",    PrintBuildoutMemberGrandTally},
     {kBuildoutMemberGrand,        kApart,    kOnce, "部材別 (ｺﾝ・型)", "ふかし部材別大集計表（ｺﾝｸﾘｰﾄ・型枠）", "SYUKEI_FDBUZ_CK_LST", PrintBuildoutMemberConcreteTally},
     {kBuildoutMemberGrandBars,    kApart,    kOnce, "部材別 (鉄筋)",   "ふかし部材別大集計表（鉄筋）",         "SYUKEI_FDBUZ_TK_LST", PrintBuildoutMemberBarTally},
@@ -71,7 +71,7 @@ ReportEntry EntryOf(int report, const TakeoffOptions& options) {
   const Entry* const entry = Find(report, options);
   if (!entry) return {};
   return {std::string(entry->caption) + (report <= kDetailVolume99 ? kVolumes[report] : ""), entry->title,
-          report > kBuildoutDetail ? report - kBuildoutDetail : 0, entry->everyGroup, entry->print != nullptr};
+          report > kBuildoutDetail ? report - kBuildoutDetail : 0, entry->everyGroup};
 }
 
 ReportPages PagesOf(const Session& session, int report, int group) {
@@ -83,7 +83,6 @@ report::Outcome RunReport(Owner owner, const Session& session, int report, const
   const Entry* const entry = Find(report, session.options);
   const ReportPages pages = PagesOf(session, report, args.group);
   if (!entry || pages.count == 0) return report::Outcome::Empty;
-  if (!entry->print) return report::Outcome::Failed;
   const int number = report <= kDetailVolume99 ? report + 1 : args.group + 1;
   return entry->print({owner, session, report, args, Format(entry->jobTitle, number), pages, output});
 }

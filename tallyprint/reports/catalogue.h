@@ -12,7 +12,6 @@ struct ReportEntry {
   std::string title;        // of the window that shows it; empty: it is only printed
   int display = 0;          // 1 to 15: number of the file with which it is shown
   bool everyGroup = false;  // there is one for each rebar group, with the pages of the group's tab
-  bool hasLayout = false;   // without one it is not offered
 };
 ReportEntry EntryOf(int report, const TakeoffOptions& options);
 ReportPages PagesOf(const Session& session, int report, int group = 0);  // rebar group, 0 to 4

@@ -22,15 +22,20 @@ constexpr int kNone = -1;
 
 struct Wording {
   TallyBy by;
+  bool buildouts;
   int titleColumn;
-  const char *title, *marker, *heading, *table;
+  const char* title;
+  int dateColumn;
+  const char *marker, *heading, *table;
   int shortRule, markWidth;  // end of the rule below the table's title; of the mark in the note on stock lengths
 };
 // clang-format off
-constexpr Wording kByMember = {TallyBy::Member, 67, "鉄筋ｺﾝｸﾘｰﾄ部材別中間集計表", "部中", "明細頁   部材名      階",
-                               " 【 部 材 別 中 間 集 計 表 】", 37, 2};
-constexpr Wording kByStorey = {TallyBy::Storey, 69, "鉄筋ｺﾝｸﾘｰﾄ階別中間集計表", "階中", "         階          部材名",
-                               "  【 階 別 中 間 集 計 表 】  ", 36, 0};
+constexpr const char *kMemberHeading = "明細頁   部材名      階", *kStoreyHeading = "         階          部材名";
+constexpr const char *kMemberTable = " 【 部 材 別 中 間 集 計 表 】", *kStoreyTable = "  【 階 別 中 間 集 計 表 】  ";
+constexpr Wording kByMember         = {TallyBy::Member, false, 67, "鉄筋ｺﾝｸﾘｰﾄ部材別中間集計表",       166, "部中",   kMemberHeading, kMemberTable, 37, 2};
+constexpr Wording kByStorey         = {TallyBy::Storey, false, 69, "鉄筋ｺﾝｸﾘｰﾄ階別中間集計表",         166, "階中",   kStoreyHeading, kStoreyTable, 36, 0};
+constexpr Wording kBuildoutByMember = {TallyBy::Member, true,  62, "ふかし鉄筋ｺﾝｸﾘｰﾄ部材別中間集計表", 168, "ふ部中", kMemberHeading, kMemberTable, 37, 0};
+constexpr Wording kBuildoutByStorey = {TallyBy::Storey, true,  62, "ふかし鉄筋ｺﾝｸﾘｰﾄ階別中間集計表",   168, "ふ階中", kStoreyHeading, kStoreyTable, 36, 0};
 // clang-format on
 
 std::string Quantity(std::string mark, double quantity, MinusSign minus) {  // of concrete or formwork
@@ -45,11 +50,14 @@ class IntermediateTally {
       : run_(run),
         wording_(wording),
         byMember_(wording.by == TallyBy::Member),
+        onScreen_(run.output.Shows() == Medium::Screen),
+        moved_(onScreen_ && byMember_ && wording.buildouts),
+        tons_(run.args.tons && !byMember_ && !wording.buildouts),
         table_(table),
-        group_(run.session, run.args.group),
+        group_(run.session, wording.buildouts ? 0 : run.args.group),
         subtotals_(run.owner, run.session.Folder()) {
     const std::vector<int> tabs = TabGroups(run.session.options);
-    isFirstTab_ = !tabs.empty() && tabs.front() == run.args.group + 1;
+    isFirstTab_ = wording.buildouts || (!tabs.empty() && tabs.front() == run.args.group + 1);
     const auto pages = CountReportPages(run.session.options, 0);
     for (int list = kDetailVolume1; list <= kBuildoutDetail; ++list) firstPages_[list] = pages[static_cast<std::size_t>(list)].first;
   }
@@ -64,6 +72,7 @@ class IntermediateTally {
   void PrintSeparator(Page& page, int row, int gridRow);
   void PrintBars(Page& page, int gridRow, int barKind, const std::array<double, kColumns>& bars, const std::string& total = {}) const;
 
+  std::string TableTitle() const;
   std::string CategoryOrStorey(bool category, int key) const;
   std::string DetailPage(int recordId) const;
   void SumIntermediateBlock(int row);
@@ -71,7 +80,7 @@ class IntermediateTally {
 
   const ReportRun& run_;
   const Wording& wording_;
-  const bool byMember_;
+  const bool byMember_, onScreen_, moved_, tons_;  // moved: some of its texts stand elsewhere than on paper
   const Table& table_;
   const RebarGroup group_;
   TallySubtotals subtotals_;
@@ -95,27 +104,28 @@ void IntermediateTally::LayOut(Page& page) {
 }
 
 void IntermediateTally::PrintHead(Page& page) const {
-  std::string title = Format("%s (%sｸﾞﾙｰﾌﾟ)", wording_.title, group_.mark.c_str());
-  int column = wording_.titleColumn;
-  if (byMember_ && run_.session.TallyPerStorey()) {
+  std::string title = wording_.title;
+  if (!wording_.buildouts) title += " (" + group_.mark + "ｸﾞﾙｰﾌﾟ)";
+  int column = wording_.titleColumn + (moved_ ? 5 : 0);
+  if (byMember_ && !wording_.buildouts && run_.session.TallyPerStorey()) {
     int row = (page.number - 1) * Table::kPageRows;
     while (row < Table::kRows && table_.At(row).code != Table::kMember) ++row;
     title = Format("%10s ", std::string(StoreyName(run_.session.plan, table_.At(row).secondKey)).c_str()) + title;
     column = 50;
   }
   page.Text({column, 2, 1, 2}, Font::Double, std::move(title));
-  PrintHeadLine(run_, page, {4, 166, Format("  %s(%2s)  ", wording_.marker, group_.mark.c_str()), 195});
+  const std::string mark = wording_.buildouts ? "" : Format("(%2s)", group_.mark.c_str());
+  PrintHeadLine(run_, page, {4, wording_.dateColumn, Format("  %s%s  ", wording_.marker, mark.c_str()), 195});
   for (const int row : {5, 8}) page.Line({2, row, 1, 2}, {kRight, row, 1, 2}, Rule::Thick);
 
-  const bool tons = run_.args.tons && !byMember_;
   page.Text({6, 6, 1, 2}, Font::Cell, wording_.heading);
   page.Text({41, 6, -2, 15}, Font::Cell, "コンクリート　　　  　　型　枠             鉄　筋");
   page.Text({42, 7, 4, 15}, Font::Cell,
-            std::string("強度  ( \xF5\x48 )         種類  ( ㎡ )         ( ") + (tons ? "ton )" : "\xF5\x47 )"));
+            std::string("強度  ( \xF5\x48 )         種類  ( ㎡ )         ( ") + (tons_ ? "ton )" : "\xF5\x47 )"));
   page.Text({kBars, 6, -2, 15}, Font::Cell, group_.DiameterHeading(kBarWidth));
   page.Text({192, 6, 1, 2}, Font::Cell, "[ 鉄筋合計 ]");
   page.Band({kBars, 7, 4, 15}, {188, 8, 4, 15});
-  page.Text({kBars, 7, 4, 15}, Font::Cell, group_.BuildDiameterHeading(kBarWidth), true);
+  page.Text({kBars, 7, moved_ ? 2 : 4, 15}, Font::Cell, group_.BuildDiameterHeading(kBarWidth), true);
   page.Line({34, 7}, {54, 7}, Rule::Medium);
   page.Line({55, 7}, {75, 7}, Rule::Medium);
   page.Line({76, 7}, {188, 7, 0, 1, 0, true}, Rule::Medium);
@@ -127,13 +137,14 @@ void IntermediateTally::PrintFoot(Page& page) const {
   PrintKindLegend(run_.session.plan, page);
   std::string mark = group_.mark;
   PadLeft(wording_.markWidth, mark);
-  if (std::string note = group_.StockLengthNote(mark); !note.empty()) page.Text({124, 58, 0, 1, 10}, Font::Cell, std::move(note));
+  if (std::string note = group_.StockLengthNote(wording_.buildouts ? "D" : mark); !note.empty())
+    page.Text({124, 58, 0, 1, wording_.buildouts ? 0 : 10}, Font::Cell, std::move(note));
 }
 
 void IntermediateTally::PrintRow(Page& page, int row, int gridRow) {
   const Table::Row line = table_.At(row);
   switch (line.code) {
-    case Table::kTitle: shown_ = {}; return page.Text({6, gridRow}, Font::Cell, wording_.table);
+    case Table::kTitle: shown_ = {}; return page.Text({6, gridRow}, Font::Cell, TableTitle());
     case Table::kMember: return PrintMemberLine(page, line, gridRow);
     case Table::kTotal: return PrintTotalLine(page, line, gridRow);
     case Table::kSeparator: return PrintSeparator(page, row, gridRow);
@@ -142,6 +153,13 @@ void IntermediateTally::PrintRow(Page& page, int row, int gridRow) {
   if (!std::exchange(afterTotal_, false)) return;
   page.Line({15, gridRow, 1, 6}, {kRight, gridRow, 1, 6}, Rule::Dotted);
   if (!byMember_) shown_ = {};
+}
+
+std::string IntermediateTally::TableTitle() const {
+  constexpr std::string_view kBracket = "【 ";
+  std::string title = wording_.table;
+  if (wording_.buildouts && onScreen_) title.insert(title.find(kBracket) + kBracket.size(), "ふ か し ");
+  return title;
 }
 
 std::string IntermediateTally::CategoryOrStorey(bool category, int key) const {
@@ -157,11 +175,12 @@ std::string IntermediateTally::DetailPage(int recordId) const {  // as it is num
 }
 
 void IntermediateTally::PrintMemberLine(Page& page, const Table::Row& line, int gridRow) {
-  const TakeoffSubtotalRecord* const record = subtotals_.Find(line);
+  const TakeoffSubtotalRecord* const record = wording_.buildouts ? subtotals_.FindBuildout(line.record) : subtotals_.Find(line);
   if (!record) return run_.TellBadRecord();
   const std::string first = line.firstKey == shown_.firstKey ? "" : CategoryOrStorey(byMember_, line.firstKey);
   const std::string second = line.secondKey == shown_.secondKey ? "  〃" : CategoryOrStorey(!byMember_, line.secondKey);
-  page.Text({byMember_ ? 5 : 15, gridRow}, Font::Cell, (byMember_ ? DetailPage(line.recordId) : "") + Filled(first, 12) + second);
+  const int column = !byMember_ ? 15 : moved_ ? 8 : 5;
+  page.Text({column, gridRow}, Font::Cell, (byMember_ ? DetailPage(line.recordId) : "") + Filled(first, 12) + second);
 
   const MinusSign minus = run_.args.minus;
   const int concrete = record->concreteKind, formwork = record->formworkKind;
@@ -175,7 +194,7 @@ void IntermediateTally::PrintMemberLine(Page& page, const Table::Row& line, int 
   }
   std::array<double, kColumns> bars;
   std::copy(std::begin(record->bars), std::end(record->bars), bars.begin());
-  if (!byMember_ || record->barGroup == run_.args.group) PrintBars(page, gridRow, record->rowCode, bars);
+  if (!byMember_ || wording_.buildouts || record->barGroup == run_.args.group) PrintBars(page, gridRow, record->rowCode, bars);
   shown_ = {line.firstKey, line.secondKey, concrete != 0 ? concrete : shown_.concreteKind, formwork != 0 ? formwork : shown_.formworkKind,
             shown_.total};
 }
@@ -210,7 +229,7 @@ void IntermediateTally::PrintBars(Page& page, int gridRow, int barKind, const st
                                   const std::string& total) const {
   const BarKind kind = KindOf(barKind);
   if (kind == kNoBars) return;
-  const bool secondLine = OnSecondLine(barKind), tons = run_.args.tons && !byMember_ && (kind == kLengths || kind == kSpirals);
+  const bool secondLine = OnSecondLine(barKind), tons = tons_ && (kind == kLengths || kind == kSpirals);
   Figure figure = FigureOf(kind, 2);
   if (tons) figure.decimals = 3;
   std::string line;
@@ -247,16 +266,19 @@ std::string IntermediateTally::TakeSum(int barKind) {
   if (kind == kNoBars || kind == kMarkedLengths) return {};
   const bool highStrength = HasOwnSum(barKind);
   Figure figure = FigureOf(kind, 2);
-  if (run_.args.tons && !byMember_ && (kind == kLengths || kind == kSpirals)) figure.unit = "m";  // among tons
+  if (tons_ && (kind == kLengths || kind == kSpirals)) figure.unit = "m";  // among tons
   std::string sum = Written(std::exchange(sums_[highStrength][SumKind(barKind)], 0), figure, run_.args.minus);
   if (sum.empty()) return sum;
   if (kind != kLengths && kind != kWeights) return sum + ' ';
   PadLeft(12, sum);
-  return Format("%2s", (highStrength ? group_.hoopMark : group_.mark).c_str()) + sum;
+  const std::string mark = highStrength ? group_.hoopMark : group_.mark;
+  return Format("%2s", !wording_.buildouts ? mark.c_str() : highStrength ? "U" : "D") + sum;
 }
 
 Outcome Print(const ReportRun& run, const Wording& wording) {
-  const auto table = LoadIntermediateIndex(run.owner, run.session.Folder(), wording.by, run.args.group);
+  const std::string folder = run.session.Folder();
+  const auto table = wording.buildouts ? LoadBuildoutIntermediateIndex(run.owner, folder, wording.by)
+                                       : LoadIntermediateIndex(run.owner, folder, wording.by, run.args.group);
   if (!table) return Outcome::Empty;
   IntermediateTally tally(run, wording, *table);
   return run.Print([&](Page& page) { tally.LayOut(page); });
@@ -266,3 +288,5 @@ Outcome Print(const ReportRun& run, const Wording& wording) {
 
 Outcome PrintMemberIntermediateTally(const ReportRun& run) { return Print(run, kByMember); }
 Outcome PrintStoreyIntermediateTally(const ReportRun& run) { return Print(run, kByStorey); }
+Outcome PrintBuildoutMemberIntermediateTally(const ReportRun& run) { return Print(run, kBuildoutByMember); }
+Outcome PrintBuildoutStoreyIntermediateTally(const ReportRun& run) { return Print(run, kBuildoutByStorey); }

@@ -38,6 +38,8 @@ report::Outcome PrintDetailList(const ReportRun& run);
 report::Outcome PrintBuildoutDetailList(const ReportRun& run);
 report::Outcome PrintMemberIntermediateTally(const ReportRun& run);
 report::Outcome PrintStoreyIntermediateTally(const ReportRun& run);
+report::Outcome PrintBuildoutMemberIntermediateTally(const ReportRun& run);
+report::Outcome PrintBuildoutStoreyIntermediateTally(const ReportRun& run);
 report::Outcome PrintMemberGrandTally(const ReportRun& run);
 report::Outcome PrintStoreyGrandTally(const ReportRun& run);
 report::Outcome PrintMemberConcreteTally(const ReportRun& run);

@@ -313,8 +313,10 @@ TEST_F(FormTest, ThePreviewGoesThroughAllPages) {
     project.Tally(tallyOptions);
     Open();
     form->Select(kScreenSize, 2);
+    int previews = 0;
     for (int report = kMemberIntermediate; report < kReports; ++report) {
       if (!form->Enabled(kPreviews + report)) continue;
+      ++previews;
       const ReportEntry entry = EntryOf(report, project.Opened().options);
       const int last = Number(form->Text(kRanges + report).substr(14));
       const auto caption = [&](int page) {
@@ -338,6 +340,7 @@ TEST_F(FormTest, ThePreviewGoesThroughAllPages) {
       EXPECT_EQ(FindTopLevel(caption(before)), 0);
       bench.Beeps();
     }
+    EXPECT_EQ(previews, tallyOptions == 0 ? 11 : 15);
     EXPECT_EQ(bench.Boxes(), "");
   }
 

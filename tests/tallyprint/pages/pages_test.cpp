@@ -18,7 +18,7 @@ class Pages : public testing::TestWithParam<int> {  // tally options
     ASSERT_TRUE(printer->SetUp());
     for (int report = 0; report < kReports; ++report) {
       const ReportPages pages = PagesOf(session, report);
-      if (pages.count == 0 || !EntryOf(report, session.options).hasLayout) continue;
+      if (pages.count == 0) continue;
       report::PrintOutput output(*printer, report::TallyGrids({printer->HorzRes(), printer->VertRes()}),
                                  {pages.first, pages.first + most - 1});
       EXPECT_EQ(RunReport({}, session, report, {.eraYear = 8, .month = 4, .day = 1}, output), report::Outcome::Done) << report;

@@ -133,8 +133,9 @@ TEST_P(TotalsTest, OfAllGroupsAreThoseOfEachGroup) {
 TEST_P(TotalsTest, OfTheIntermediateTally) {
   constexpr int kFirst = 9, kRows = 45, kBars = 99, kBlockTotal = 188;
   const double tolerance = GetParam().tons ? 0.05 : 1e-6;  // each line is rounded to kilograms, and so is their total
-  for (const int report : {kMemberIntermediate, kStoreyIntermediate}) {
-    for (int group = 0; group < 5; ++group) {
+  for (const int report : {kMemberIntermediate, kStoreyIntermediate, kBuildoutMemberIntermediate, kBuildoutStoreyIntermediate}) {
+    const bool ofGroups = EntryOf(report, session.options).everyGroup;
+    for (int group = 0; group < (ofGroups ? 5 : 1); ++group) {
       Sums lines, totals;
       int blocks = 0;
       bool inTotals = false;
@@ -167,7 +168,7 @@ TEST_P(TotalsTest, OfTheIntermediateTally) {
         }
       }
       endBlock(0);
-      EXPECT_GE(blocks, 29);
+      EXPECT_GE(blocks, ofGroups ? 29 : 8);
       EXPECT_EQ(Difference({}, lines), "");
     }
   }
