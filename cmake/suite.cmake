@@ -61,6 +61,8 @@ room(companions/miscitem  USES platform)
 program(companions/miscitem)
 room(companions/exporter  USES platform)
 program(companions/exporter NAMES QarvoToExcel)
+room(companions/sample    USES ui planedit/placement takeoffcalc tallyprint/reports)  # shows the suite, so it may use its rooms
+program(companions/sample)
 
 room_tests(platform    USES platform)
 room_tests(platform_qt USES platform ON qt_bench)
@@ -107,3 +109,4 @@ room_bench(tally   USES companions/tallyrun)
 room_bench(detail_list USES tallyprint/reports takeoffcalc/engine)
 
 add_subdirectory(tests/road)
+room_bench(planedit USES planedit/window takeoffcalc/engine)

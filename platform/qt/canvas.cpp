@@ -85,6 +85,10 @@ class PainterCanvas : public Canvas {
     Shape(path);
   }
   void Polygon(std::span<const Point> corners) override {
+    if (brush_.style != Brush::Hatch) {  // quicker than a path: a plan has thousands
+      Prepare(Ready::Shapes);
+      return painter_.drawPolygon(Scaled(corners));
+    }
     QPainterPath path;
     path.addPolygon(Scaled(corners));
     path.closeSubpath();

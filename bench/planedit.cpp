@@ -1,0 +1,90 @@
+// How long the plan editor takes to answer a key when a storey holds 500 members of each kind
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include "building.h"
+#include "planedit/window/plan_editor.h"
+
+namespace {
+
+constexpr int kMembers = 500, kAcross = 25, kSpan = 600;  // a span in units of 5 mm
+
+class FullStorey {
+ public:
+  FullStorey() : building_(2, 1) {
+    building_.Change<KeyPlan>("kpl.dat", [](KeyPlan& plan) {
+      plan.x.line[1] = kAcross * kSpan;
+      plan.y.line[1] = kMembers / kAcross * kSpan;
+    });
+    (void)!chdir(building_.folder.c_str());
+    OpenProject({}, building_.folder, "library", 0);
+    editor = StartPlanedit();
+    editor->Create();
+    platform::HandleMessages(1500);
+    editor->State().currentStorey = 0;
+    editor->ReloadStorey();
+    Fill();
+    Answer(plan::kZoomOut);
+  }
+  void Answer(int command) {  // and show what it changes
+    editor->Key(command);
+    platform::HandleMessages();
+  }
+
+  std::unique_ptr<Cad_1> editor;
+
+ private:
+  void Fill() {
+    plan::StoreyTables& now = editor->State().now;
+    const auto fill = [](auto& table, auto make) {
+      using Record = decltype(make(0, 0));
+      for (int i = 0; i < kMembers; ++i) static_cast<Record&>(table[i]) = make(i % kAcross * kSpan, i / kAcross * kSpan);
+      table.used = kMembers;
+    };
+    fill(now.columns, [](int x, int y) { return ColumnAt(x, y); });
+    fill(now.beams, [](int x, int y) { return GirderBetween(x, y, x + kSpan, y); });
+    fill(now.slabs, [](int x, int y) { return SlabBetween(x, y, x + kSpan, y + kSpan); });
+    fill(now.isolatedFootings, [](int x, int y) { return PadAt(x, y); });
+    fill(now.continuousFootings, [](int x, int y) { return StripBetween(x, y, x, y + kSpan); });
+    fill(now.walls, [](int x, int y) { return WallUnder(x, y, x + kSpan); });
+    for (int i = 0; i < kMembers; ++i) now.beams[i].sectionWord = plan::kFoundationBeam * 256 + 1;
+    now.sections.foundationBeams = {GirderSection()};
+  }
+  BenchBuilding building_;
+};
+FullStorey& Storey() {
+  static FullStorey& storey = *new FullStorey;
+  return storey;
+}
+
+void TheWholePlanIsDrawnAnew(benchmark::State& state) {
+  FullStorey& storey = Storey();
+  for (auto _ : state) storey.Answer(plan::kZoomOut);
+}
+BENCHMARK(TheWholePlanIsDrawnAnew)->Unit(benchmark::kMillisecond);
+
+void TheMarkerGoesToTheNextLine(benchmark::State& state) {
+  Storey().Answer(plan::kF2);
+  int step = plan::kRight;
+  for (auto _ : state) {
+    Storey().Answer(step);
+    step = step == plan::kRight ? plan::kLeft : plan::kRight;
+  }
+  Storey().Answer(plan::kEscape);
+}
+BENCHMARK(TheMarkerGoesToTheNextLine)->Unit(benchmark::kMillisecond);
+
+void ThePanelOfAMemberOpens(benchmark::State& state) {
+  Storey().Answer(plan::kF2);
+  for (auto _ : state) {
+    Storey().Answer(plan::kEnter);
+    state.PauseTiming();
+    platform::Close(platform::FindTopLevel("部材のセット"));
+    platform::HandleMessages(10);
+    state.ResumeTiming();
+  }
+  Storey().Answer(plan::kEscape);
+}
+BENCHMARK(ThePanelOfAMemberOpens)->Unit(benchmark::kMillisecond)->Iterations(50);
+
+}  // namespace
