@@ -13,7 +13,7 @@ using namespace ui;
 
 namespace {
 
-constexpr int kRows = 20, kUpButton = 601, kDownButton = 602, kCountButton = 603, kRowNumber = 500;
+constexpr int kRows = 20, kUpButton = 601, kDownButton = 602, kCountButton = 603, kRowNumber = 500, kDepthNotesLabel = 152;
 constexpr int kBase[] = {200, 300, 350, 400, 1400};  // a field is the base of its column + its row
 constexpr Ids kNames = {201, 220}, kHeights = {301, 320}, kDepths = {350, 370}, kConcretes = {400, 420}, kColumnConcretes = {1400, 1420};
 
@@ -50,7 +50,7 @@ const Control kControls[] = {
     {Button, kCountButton,     {8, 136, 66, 14}, "[F3] 階数変更"},
     {Label,  150,              {14, 246, 66, 10}, "ＳＬ又は壁下端⇒"},
     {Label,  151,              {272, 6, 122, 74}, kHeightNotes},
-    {Label,  152,              {272, 86, 122, 74}, kDepthNotes},
+    {Label,  kDepthNotesLabel, {272, 86, 122, 74}, kDepthNotes},
     {Label,  105,              {272, 166, 122, 10}, "［F9］入力切り替え\t［＝］コピー", {0, 10}},
     {Label,  106,              {272, 186, 126, 10}, "[SHIFT]＋\uE3B6\uE3B7\uE3B8\uE3B9カーソル移動"},
     {Button, kF10,             {300, 204, 66, 14}, "[F10] 終 了 "},
@@ -321,8 +321,8 @@ void Kpl_1::TogglePicker(bool open) {
   auto picker = std::make_unique<Kpl_11>(*this, session_.plan);
   picker_ = picker.get();
   const Rect dialog = Place(), field = Place(Focused()), last = Place(kColumnConcretes.first), own = picker->Place();
-  const int height = own.bottom - own.top;
-  const int x = dialog.left + last.right + 8, y = std::min(dialog.top + field.top, dialog.bottom - height);
+  const int height = own.bottom - own.top, lowest = Place(kDepthNotesLabel).bottom - height;  // the keys below stay in sight
+  const int x = dialog.left + last.right + 8, y = dialog.top + std::min(field.top, lowest);
   picker->SetPlace(0, {x, y, x + own.right - own.left, y + height});
   Open(std::move(picker));
 }
