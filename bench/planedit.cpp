@@ -4,6 +4,7 @@
 
 #include "building.h"
 #include "planedit/window/plan_editor.h"
+#include "ui/messages.h"
 
 namespace {
 
@@ -86,5 +87,23 @@ void ThePanelOfAMemberOpens(benchmark::State& state) {
   Storey().Answer(plan::kEscape);
 }
 BENCHMARK(ThePanelOfAMemberOpens)->Unit(benchmark::kMillisecond)->Iterations(50);
+
+void AGirderIsSetAgain(benchmark::State& state) {
+  Storey().Answer(plan::kF2);
+  Storey().Answer(plan::kF4 + 1);
+  for (auto _ : state) {
+    state.PauseTiming();
+    for (const int key : {plan::kEnter, plan::kRight, plan::kEnter}) Storey().Answer(key);
+    state.ResumeTiming();
+    platform::Send(Storey().editor->Handle(), {UM_CHILD_RESULT, 201, 2});
+    platform::HandleMessages();
+    state.PauseTiming();
+    platform::Close(platform::FindTopLevel("部材のセット"));
+    platform::HandleMessages(10);
+    Storey().Answer(plan::kLeft);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(AGirderIsSetAgain)->Unit(benchmark::kMillisecond)->Iterations(50);
 
 }  // namespace
