@@ -13,8 +13,7 @@ std::unique_ptr<Table> Load(Owner owner, Folder folder, const std::string& name)
 }
 
 template <class Table>
-std::unique_ptr<Table> LoadWholeBuilding(Owner owner, Folder folder, char tables, TallyBy by) {
-  const std::string name = Format("%c-GK%d.DAT", tables, static_cast<int>(by));
+std::unique_ptr<Table> LoadIfThere(Owner owner, Folder folder, const std::string& name) {
   if (platform::Exists(PathOf(folder, name))) return Load<Table>(owner, folder, name);
   platform::Box(owner, name + " がありません！", "ERROR !");
   return nullptr;
@@ -31,17 +30,17 @@ std::unique_ptr<GroupGrandTallyTable> LoadGroupGrandTally(Owner owner, Folder fo
   return Load<GroupGrandTallyTable>(owner, folder, Name("d-gk%d%d.dat", by, group));
 }
 std::unique_ptr<GrandTallyTable> LoadGrandTally(Owner owner, Folder folder, TallyBy by) {
-  return LoadWholeBuilding<GrandTallyTable>(owner, folder, 'D', by);
+  return LoadIfThere<GrandTallyTable>(owner, folder, Name("D-GK%d.DAT", by));
 }
 
 std::unique_ptr<IntermediateTallyTable> LoadBuildoutIntermediateIndex(Owner owner, Folder folder, TallyBy by) {
   return Load<IntermediateTallyTable>(owner, folder, Name("f-mk%d.dat", by));
 }
 std::unique_ptr<GroupGrandTallyTable> LoadBuildoutGroupGrandTally(Owner owner, Folder folder, TallyBy by) {
-  return Load<GroupGrandTallyTable>(owner, folder, Name("f-gk%d1.dat", by));
+  return LoadIfThere<GroupGrandTallyTable>(owner, folder, Name("F-GK%d1.DAT", by));
 }
 std::unique_ptr<BuildoutGrandTallyTable> LoadBuildoutGrandTally(Owner owner, Folder folder, TallyBy by) {
-  return LoadWholeBuilding<BuildoutGrandTallyTable>(owner, folder, 'F', by);
+  return LoadIfThere<BuildoutGrandTallyTable>(owner, folder, Name("F-GK%d.DAT", by));
 }
 
 std::unique_ptr<GrandTallyTable> LoadStoreyBars(Owner owner, const Session& session, std::span<const int> groups) {

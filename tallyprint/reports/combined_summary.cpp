@@ -39,7 +39,7 @@ void CombinedSummary::Add(const GroupGrandTallyRow& line, const Columns* tons) {
 }
 
 void CombinedSummary::PrintCombinedSummary(Page& page) {
-  page.Line({2, 41, 1, 2}, {117, 41, 1, 2}, Rule::Medium);
+  page.Line({2, 41, 29, 30}, {117, 41, 29, 30}, Rule::Medium);  // under the last line of the total
   PrintMaterials(page);
   page.Text({36, 45}, Font::Cell, "※　高強度せん断補強筋（" + group_.ProductName(20) + "）＋　極太筋");
   page.Band({36, 46}, {116, 47});

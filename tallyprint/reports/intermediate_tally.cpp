@@ -19,6 +19,7 @@ constexpr int kFirstRow = 9;                                                    
 constexpr int kConcrete = 43, kFormwork = 64, kBars = 99, kBarWidth = 11, kRight = 204;  // columns
 constexpr int kTotalEnd = kColumns * kBarWidth + 16;                                     // of the bars of a block, from `kBars`
 constexpr int kNone = -1;
+constexpr std::string_view kBracket = "【 ", kBuildoutWord = "ふ か し ";  // in the title of the table
 
 struct Wording {
   TallyBy by;
@@ -50,9 +51,9 @@ class IntermediateTally {
       : run_(run),
         wording_(wording),
         byMember_(wording.by == TallyBy::Member),
-        onScreen_(run.output.Shows() == Medium::Screen),
-        moved_(onScreen_ && byMember_ && wording.buildouts),
         tons_(run.args.tons && !byMember_ && !wording.buildouts),
+        namesBuildouts_(wording.buildouts && run.output.Shows() == Medium::Screen),
+        moved_(namesBuildouts_ && byMember_),
         table_(table),
         group_(run.session, wording.buildouts ? 0 : run.args.group),
         subtotals_(run.owner, run.session.Folder()) {
@@ -72,7 +73,6 @@ class IntermediateTally {
   void PrintSeparator(Page& page, int row, int gridRow);
   void PrintBars(Page& page, int gridRow, int barKind, const std::array<double, kColumns>& bars, const std::string& total = {}) const;
 
-  std::string TableTitle() const;
   std::string CategoryOrStorey(bool category, int key) const;
   std::string DetailPage(int recordId) const;
   void SumIntermediateBlock(int row);
@@ -80,7 +80,8 @@ class IntermediateTally {
 
   const ReportRun& run_;
   const Wording& wording_;
-  const bool byMember_, onScreen_, moved_, tons_;  // moved: some of its texts stand elsewhere than on paper
+  const bool byMember_, tons_;
+  const bool namesBuildouts_, moved_;  // on the screen: in the title of the table; some texts stand elsewhere than on paper
   const Table& table_;
   const RebarGroup group_;
   TallySubtotals subtotals_;
@@ -144,22 +145,23 @@ void IntermediateTally::PrintFoot(Page& page) const {
 void IntermediateTally::PrintRow(Page& page, int row, int gridRow) {
   const Table::Row line = table_.At(row);
   switch (line.code) {
-    case Table::kTitle: shown_ = {}; return page.Text({6, gridRow}, Font::Cell, TableTitle());
+    case Table::kTitle: {
+      shown_ = {};
+      std::string title = wording_.table;
+      if (namesBuildouts_) title.insert(title.find(kBracket) + kBracket.size(), kBuildoutWord);
+      return page.Text({6, gridRow}, Font::Cell, std::move(title));
+    }
     case Table::kMember: return PrintMemberLine(page, line, gridRow);
     case Table::kTotal: return PrintTotalLine(page, line, gridRow);
     case Table::kSeparator: return PrintSeparator(page, row, gridRow);
-    case Table::kShortRule: return page.Line({6, gridRow, 1, 6}, {wording_.shortRule, gridRow, 1, 6}, Rule::Medium);
+    case Table::kShortRule: {
+      const int end = wording_.shortRule + (namesBuildouts_ ? static_cast<int>(kBuildoutWord.size()) : 0);
+      return page.Line({6, gridRow, 1, 6}, {end, gridRow, 1, 6}, Rule::Medium);
+    }
   }
   if (!std::exchange(afterTotal_, false)) return;
   page.Line({15, gridRow, 1, 6}, {kRight, gridRow, 1, 6}, Rule::Dotted);
   if (!byMember_) shown_ = {};
-}
-
-std::string IntermediateTally::TableTitle() const {
-  constexpr std::string_view kBracket = "【 ";
-  std::string title = wording_.table;
-  if (wording_.buildouts && onScreen_) title.insert(title.find(kBracket) + kBracket.size(), "ふ か し ");
-  return title;
 }
 
 std::string IntermediateTally::CategoryOrStorey(bool category, int key) const {

@@ -52,4 +52,4 @@ TEST_P(Pages, OfALargeBuilding) {
   Print("large", project.Opened(), 4);
 }
 
-INSTANTIATE_TEST_SUITE_P(TallyOptions, Pages, testing::Values(0, 3));
+INSTANTIATE_TEST_SUITE_P(TallyOptions, Pages, testing::Values(0, 2, 3));
