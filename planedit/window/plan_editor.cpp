@@ -206,7 +206,7 @@ bool Cad_1::StartListener(const char* program, const char* errorCaption) {
 
 void Cad_1::Message(std::string_view text, std::string_view caption) {
   boxes_.emplace_back(text, caption);
-  if (!running_) Run([] {});  // a dialog works with the engine
+  if (!running_) platform::Post(Handle(), {});  // a dialog works with the engine, and has not finished
 }
 
 void Cad_1::ForgetMovedWalls() {

@@ -264,18 +264,22 @@ TEST_F(Program, WhatWasPlacedIsTakenOff) {
 TEST_F(Program, KilledWhileSavingTheOldOrTheNewStoreyIsThere) {
   constexpr int kColumns = 400;
   for (int column = 0; column < kColumns; ++column) project.Place(kColumnFile, 2, ColumnAt(column * 200, 0));
-  int last = 0;
+  int last = 0, ready[2];
+  ASSERT_EQ(pipe(ready), 0);
   for (int round = 1; round <= 10; ++round) {
     const pid_t other = fork();
     if (other == 0) {
       Start();
+      if (write(ready[1], "!", 1) != 1) _exit(1);
       for (int number = round * 1000;; ++number) {
         for (plan::Column& column : Now().columns.Used()) column.buildoutTallyGroup = number;
         editor->State().MarkModified(plan::MemberKind::Column);
         Send(editor->Handle(), {UM_STATE_CHANGE, 1});
       }
     }
-    usleep(60'000 + round * 3'700);
+    char sign;
+    ASSERT_EQ(read(ready[0], &sign, 1), 1);
+    usleep(10'000 + round * 3'700);
     kill(other, SIGKILL);
     waitpid(other, nullptr, 0);
 
