@@ -1,7 +1,7 @@
 // The grand tally of the bars alone: all diameters of a rebar group in one line
 #include "common/core/number.h"
-#include "tallyprint/data/tables.h"
 #include "tallyprint/reports/bar_summary.h"
+#include "tallyprint/reports/tally_wording.h"
 
 using namespace report;
 
@@ -11,19 +11,13 @@ constexpr int kPageRows = GrandTallyTable::kPageRows, kTotalRows = 5;
 constexpr int kFirstRow = 7;  // of the table on its page
 constexpr int kName = 4, kBars = 17, kRemarks = 194, kRight = 215;
 
-struct Wording {
-  TallyBy by;
-  bool buildouts;
-  int titleColumn;
-  const char* title;
-  int dateColumn;
-  const char* marker;
-};
 // clang-format off
-constexpr Wording kByMember         = {TallyBy::Member, false, 90, "鉄筋 部材別大集計表", 175, "部大鉄"};
-constexpr Wording kByStorey         = {TallyBy::Storey, false, 82, "鉄筋 階別大集計表", 175, "階大鉄"};
-constexpr Wording kBuildoutByMember = {TallyBy::Member, true, 95, "ふかし鉄筋 部材別大集計表", 177, "ふ部大鉄"};
-constexpr Wording kBuildoutByStorey = {TallyBy::Storey, true, 87, "ふかし鉄筋 階別大集計表", 177, "ふ階大鉄"};
+constexpr TallyWording kWordings[] = {
+    {kMemberGrandBars,         TallyBy::Member, false, 90, "鉄筋 部材別大集計表",       175, "部大鉄"},
+    {kStoreyGrandBars,         TallyBy::Storey, false, 82, "鉄筋 階別大集計表",         175, "階大鉄"},
+    {kBuildoutMemberGrandBars, TallyBy::Member, true,  95, "ふかし鉄筋 部材別大集計表", 177, "ふ部大鉄"},
+    {kBuildoutStoreyGrandBars, TallyBy::Storey, true,  87, "ふかし鉄筋 階別大集計表",   177, "ふ階大鉄"},
+};
 // clang-format on
 
 struct Row : GrandTallyKey {
@@ -61,7 +55,7 @@ void Fill(std::vector<Row>& rows, int pages) {
 
 class BarTally {
  public:
-  BarTally(const ReportRun& run, const Wording& wording, std::vector<Row> rows)
+  BarTally(const ReportRun& run, const TallyWording& wording, std::vector<Row> rows)
       : run_(run),
         wording_(wording),
         rows_(std::move(rows)),
@@ -79,7 +73,7 @@ class BarTally {
   void PrintFrame(Page& page) const;
 
   const ReportRun& run_;
-  const Wording& wording_;
+  const TallyWording& wording_;
   const std::vector<Row> rows_;
   const RebarGroup group_;
   BarSummary summary_;
@@ -187,26 +181,14 @@ void BarTally::PrintFrame(Page& page) const {
   group_.PrintGradeRanges(page, 56, 120, kRight);
 }
 
-template <class Table>
-Outcome Print(const ReportRun& run, const Wording& wording, const std::unique_ptr<Table>& table) {
-  if (!table) return Outcome::Empty;
-  std::vector<Row> rows = RowsOf(*table, wording.buildouts ? 0 : run.args.group);
-  if (wording.buildouts) Fill(rows, run.pages.count);
-  BarTally tally(run, wording, std::move(rows));
-  return run.Print([&](Page& page) { tally.LayOut(page); }, Grid::Wide);
-}
-
 }  // namespace
 
-Outcome PrintMemberBarTally(const ReportRun& run) {
-  return Print(run, kByMember, LoadGrandTally(run.owner, run.session.Folder(), TallyBy::Member));
-}
-Outcome PrintStoreyBarTally(const ReportRun& run) {
-  return Print(run, kByStorey, LoadGrandTally(run.owner, run.session.Folder(), TallyBy::Storey));
-}
-Outcome PrintBuildoutMemberBarTally(const ReportRun& run) {
-  return Print(run, kBuildoutByMember, LoadBuildoutGrandTally(run.owner, run.session.Folder(), TallyBy::Member));
-}
-Outcome PrintBuildoutStoreyBarTally(const ReportRun& run) {
-  return Print(run, kBuildoutByStorey, LoadBuildoutGrandTally(run.owner, run.session.Folder(), TallyBy::Storey));
+Outcome PrintBarTally(const ReportRun& run) {
+  const TallyWording& wording = WordingOf(kWordings, run.report);
+  return PrintWholeBuilding(run, wording, [&](const auto& table) {
+    std::vector<Row> rows = RowsOf(table, wording.buildouts ? 0 : run.args.group);
+    if (wording.buildouts) Fill(rows, run.pages.count);
+    BarTally tally(run, wording, std::move(rows));
+    return run.Print([&](Page& page) { tally.LayOut(page); }, Grid::Wide);
+  });
 }

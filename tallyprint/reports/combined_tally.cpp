@@ -4,8 +4,8 @@
 #include "common/core/number.h"
 #include "common/core/sjis.h"
 #include "common/core/text.h"
-#include "tallyprint/data/tables.h"
 #include "tallyprint/reports/combined_summary.h"
+#include "tallyprint/reports/tally_wording.h"
 
 using namespace report;
 
@@ -17,24 +17,18 @@ constexpr int kFirstRow = 8;  // of the table on its page
 constexpr int kConcrete = 19, kFormwork = 56, kBars = 118, kRight = 199, kBarWidth = 10, kFormworkWidth = 10, kConcreteWidth = 9;
 constexpr int kHalfConcretes = 4, kHalfFormworks = 6;
 
-struct Wording {
-  TallyBy by;
-  bool buildouts;
-  int titleColumn;
-  const char* title;
-  int dateColumn;
-  const char* marker;
-};
 // clang-format off
-constexpr Wording kByMember         = {TallyBy::Member, false, 78, "鉄筋ｺﾝｸﾘｰﾄ部材別大集計表", 162, "部大"};
-constexpr Wording kByStorey         = {TallyBy::Storey, false, 70, "鉄筋ｺﾝｸﾘｰﾄ階別大集計表", 161, "階大"};
-constexpr Wording kBuildoutByMember = {TallyBy::Member, true, 78, "ふかし鉄筋ｺﾝｸﾘｰﾄ部材別大集計表", 164, "ふ部大"};
-constexpr Wording kBuildoutByStorey = {TallyBy::Storey, true, 70, "ふかし鉄筋ｺﾝｸﾘｰﾄ階別大集計表", 163, "ふ階大"};
+constexpr TallyWording kWordings[] = {
+    {kMemberGrand,         TallyBy::Member, false, 78, "鉄筋ｺﾝｸﾘｰﾄ部材別大集計表",       162, "部大"},
+    {kStoreyGrand,         TallyBy::Storey, false, 70, "鉄筋ｺﾝｸﾘｰﾄ階別大集計表",         161, "階大"},
+    {kBuildoutMemberGrand, TallyBy::Member, true,  78, "ふかし鉄筋ｺﾝｸﾘｰﾄ部材別大集計表", 164, "ふ部大"},
+    {kBuildoutStoreyGrand, TallyBy::Storey, true,  70, "ふかし鉄筋ｺﾝｸﾘｰﾄ階別大集計表",   163, "ふ階大"},
+};
 // clang-format on
 
 class CombinedTally {
  public:
-  CombinedTally(const ReportRun& run, const Wording& wording, const Table& table)
+  CombinedTally(const ReportRun& run, const TallyWording& wording, const Table& table)
       : run_(run),
         wording_(wording),
         table_(table),
@@ -60,7 +54,7 @@ class CombinedTally {
   Columns CarryCombinedRowTons(const GroupGrandTallyRow& line);
 
   const ReportRun& run_;
-  const Wording& wording_;
+  const TallyWording& wording_;
   const Table& table_;
   const RebarGroup group_;
   CombinedSummary summary_;
@@ -220,7 +214,10 @@ void CombinedTally::DrawCombinedFrame(Page& page, bool longVertical, bool hasSum
   if (std::string note = group_.StockLengthNote(group_.mark); !note.empty()) page.Text({kBars, 59}, Font::Cell, std::move(note));
 }
 
-Outcome Print(const ReportRun& run, const Wording& wording) {
+}  // namespace
+
+Outcome PrintCombinedTally(const ReportRun& run) {
+  const TallyWording& wording = WordingOf(kWordings, run.report);
   const std::string folder = run.session.Folder();
   const auto table = wording.buildouts ? LoadBuildoutGroupGrandTally(run.owner, folder, wording.by)
                                        : LoadGroupGrandTally(run.owner, folder, wording.by, run.args.group);
@@ -228,10 +225,3 @@ Outcome Print(const ReportRun& run, const Wording& wording) {
   CombinedTally tally(run, wording, *table);
   return run.Print([&](Page& page) { tally.LayOut(page); });
 }
-
-}  // namespace
-
-Outcome PrintMemberGrandTally(const ReportRun& run) { return Print(run, kByMember); }
-Outcome PrintStoreyGrandTally(const ReportRun& run) { return Print(run, kByStorey); }
-Outcome PrintBuildoutMemberGrandTally(const ReportRun& run) { return Print(run, kBuildoutByMember); }
-Outcome PrintBuildoutStoreyGrandTally(const ReportRun& run) { return Print(run, kBuildoutByStorey); }

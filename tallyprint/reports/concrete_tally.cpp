@@ -5,9 +5,8 @@
 
 #include "common/core/number.h"
 #include "common/core/text.h"
-#include "tallyprint/data/tables.h"
 #include "tallyprint/reports/figures.h"
-#include "tallyprint/reports/run.h"
+#include "tallyprint/reports/tally_wording.h"
 
 using namespace report;
 
@@ -18,19 +17,13 @@ constexpr int kFirstRow = 8, kTotalRow = 51, kSummaryRow = 53;
 constexpr std::size_t kPageLines = 21;  // on later pages the first one is that of the page before
 constexpr std::size_t kBlocks = 5;      // the kind of formwork that may stay apart
 
-struct Wording {
-  TallyBy by;
-  bool buildouts;
-  int titleColumn;
-  const char* title;
-  int dateColumn;
-  const char* marker;
-};
 // clang-format off
-constexpr Wording kByMember         = {TallyBy::Member, false, 89, "コンクリート・型枠 部材別大集計表", 193, "  部大ｺﾝ  "};
-constexpr Wording kByStorey         = {TallyBy::Storey, false, 75, "コンクリート・型枠 階別大集計表", 193, "  階大ｺﾝ  "};
-constexpr Wording kBuildoutByMember = {TallyBy::Member, true, 89, "ふかしコンクリート・型枠 部材別大集計表", 191, "  ふ部大ｺﾝ  "};
-constexpr Wording kBuildoutByStorey = {TallyBy::Storey, true, 75, "ふかしコンクリート・型枠 階別大集計表", 193, "  階大ｺﾝ  "};
+constexpr TallyWording kWordings[] = {
+    {kMemberGrand,         TallyBy::Member, false, 89, "コンクリート・型枠 部材別大集計表",       193, "  部大ｺﾝ  "},
+    {kStoreyGrand,         TallyBy::Storey, false, 75, "コンクリート・型枠 階別大集計表",         193, "  階大ｺﾝ  "},
+    {kBuildoutMemberGrand, TallyBy::Member, true,  89, "ふかしコンクリート・型枠 部材別大集計表", 191, "  ふ部大ｺﾝ  "},
+    {kBuildoutStoreyGrand, TallyBy::Storey, true,  75, "ふかしコンクリート・型枠 階別大集計表",   193, "  階大ｺﾝ  "},
+};
 // clang-format on
 
 struct Materials {
@@ -50,7 +43,7 @@ struct Block {  // a storey of a tally by member that is kept per storey; else a
 };
 
 template <class Table>
-std::vector<Block> BlocksOf(const Table& table, const Wording& wording, bool perStorey) {
+std::vector<Block> BlocksOf(const Table& table, const TallyWording& wording, bool perStorey) {
   std::vector<Block> blocks(!perStorey);
   for (int r = 0; r < Table::kRows; ++r) {
     const GrandTallyRow row = table.At(r);
@@ -66,7 +59,7 @@ std::vector<Block> BlocksOf(const Table& table, const Wording& wording, bool per
 
 class ConcreteTally {
  public:
-  ConcreteTally(const ReportRun& run, const Wording& wording, std::vector<Block> blocks, bool perStorey)
+  ConcreteTally(const ReportRun& run, const TallyWording& wording, std::vector<Block> blocks, bool perStorey)
       : run_(run), wording_(wording), blocks_(std::move(blocks)), perStorey_(perStorey) {}
   void LayOut(Page& page);
 
@@ -79,7 +72,7 @@ class ConcreteTally {
   static void PrintFrame(Page& page);
 
   const ReportRun& run_;
-  const Wording& wording_;
+  const TallyWording& wording_;
   const std::vector<Block> blocks_;
   const bool perStorey_;
 
@@ -191,25 +184,13 @@ void ConcreteTally::PrintFrame(Page& page) {
   rules(kFormwork + kFormworkCell, kRight, kFormworkCell);
 }
 
-template <class Table>
-Outcome Print(const ReportRun& run, const Wording& wording, const std::unique_ptr<Table>& table) {
-  if (!table) return Outcome::Empty;
-  const bool perStorey = wording.by == TallyBy::Member && !wording.buildouts && run.session.TallyPerStorey();
-  ConcreteTally tally(run, wording, BlocksOf(*table, wording, perStorey), perStorey);
-  return run.Print([&](Page& page) { tally.LayOut(page); }, Grid::Wide);
-}
-
 }  // namespace
 
-Outcome PrintMemberConcreteTally(const ReportRun& run) {
-  return Print(run, kByMember, LoadGrandTally(run.owner, run.session.Folder(), TallyBy::Member));
-}
-Outcome PrintStoreyConcreteTally(const ReportRun& run) {
-  return Print(run, kByStorey, LoadGrandTally(run.owner, run.session.Folder(), TallyBy::Storey));
-}
-Outcome PrintBuildoutMemberConcreteTally(const ReportRun& run) {
-  return Print(run, kBuildoutByMember, LoadBuildoutGrandTally(run.owner, run.session.Folder(), TallyBy::Member));
-}
-Outcome PrintBuildoutStoreyConcreteTally(const ReportRun& run) {
-  return Print(run, kBuildoutByStorey, LoadBuildoutGrandTally(run.owner, run.session.Folder(), TallyBy::Storey));
+Outcome PrintConcreteTally(const ReportRun& run) {
+  const TallyWording& wording = WordingOf(kWordings, run.report);
+  const bool perStorey = wording.by == TallyBy::Member && !wording.buildouts && run.session.TallyPerStorey();
+  return PrintWholeBuilding(run, wording, [&](const auto& table) {
+    ConcreteTally tally(run, wording, BlocksOf(table, wording, perStorey), perStorey);
+    return run.Print([&](Page& page) { tally.LayOut(page); }, Grid::Wide);
+  });
 }

@@ -5,9 +5,8 @@
 #include "common/core/number.h"
 #include "common/core/text.h"
 #include "tallyprint/data/results.h"
-#include "tallyprint/data/tables.h"
 #include "tallyprint/reports/rebar_group.h"
-#include "tallyprint/reports/run.h"
+#include "tallyprint/reports/tally_wording.h"
 
 using namespace report;
 
@@ -21,22 +20,19 @@ constexpr int kTotalEnd = kColumns * kBarWidth + 16;                            
 constexpr int kNone = -1;
 constexpr std::string_view kBracket = "【 ", kBuildoutWord = "ふ か し ";  // in the title of the table
 
-struct Wording {
-  TallyBy by;
-  bool buildouts;
-  int titleColumn;
-  const char* title;
-  int dateColumn;
-  const char *marker, *heading, *table;
+struct Wording : TallyWording {
+  const char *heading, *table;
   int shortRule, markWidth;  // end of the rule below the table's title; of the mark in the note on stock lengths
 };
 // clang-format off
 constexpr const char *kMemberHeading = "明細頁   部材名      階", *kStoreyHeading = "         階          部材名";
 constexpr const char *kMemberTable = " 【 部 材 別 中 間 集 計 表 】", *kStoreyTable = "  【 階 別 中 間 集 計 表 】  ";
-constexpr Wording kByMember         = {TallyBy::Member, false, 67, "鉄筋ｺﾝｸﾘｰﾄ部材別中間集計表",       166, "部中",   kMemberHeading, kMemberTable, 37, 2};
-constexpr Wording kByStorey         = {TallyBy::Storey, false, 69, "鉄筋ｺﾝｸﾘｰﾄ階別中間集計表",         166, "階中",   kStoreyHeading, kStoreyTable, 36, 0};
-constexpr Wording kBuildoutByMember = {TallyBy::Member, true,  62, "ふかし鉄筋ｺﾝｸﾘｰﾄ部材別中間集計表", 168, "ふ部中", kMemberHeading, kMemberTable, 37, 0};
-constexpr Wording kBuildoutByStorey = {TallyBy::Storey, true,  62, "ふかし鉄筋ｺﾝｸﾘｰﾄ階別中間集計表",   168, "ふ階中", kStoreyHeading, kStoreyTable, 36, 0};
+constexpr Wording kWordings[] = {
+    {{kMemberIntermediate,         TallyBy::Member, false, 67, "鉄筋ｺﾝｸﾘｰﾄ部材別中間集計表",       166, "部中"},   kMemberHeading, kMemberTable, 37, 2},
+    {{kStoreyIntermediate,         TallyBy::Storey, false, 69, "鉄筋ｺﾝｸﾘｰﾄ階別中間集計表",         166, "階中"},   kStoreyHeading, kStoreyTable, 36, 0},
+    {{kBuildoutMemberIntermediate, TallyBy::Member, true,  62, "ふかし鉄筋ｺﾝｸﾘｰﾄ部材別中間集計表", 168, "ふ部中"}, kMemberHeading, kMemberTable, 37, 0},
+    {{kBuildoutStoreyIntermediate, TallyBy::Storey, true,  62, "ふかし鉄筋ｺﾝｸﾘｰﾄ階別中間集計表",   168, "ふ階中"}, kStoreyHeading, kStoreyTable, 36, 0},
+};
 // clang-format on
 
 std::string Quantity(std::string mark, double quantity, MinusSign minus) {  // of concrete or formwork
@@ -277,7 +273,10 @@ std::string IntermediateTally::TakeSum(int barKind) {
   return Format("%2s", !wording_.buildouts ? mark.c_str() : highStrength ? "U" : "D") + sum;
 }
 
-Outcome Print(const ReportRun& run, const Wording& wording) {
+}  // namespace
+
+Outcome PrintIntermediateTally(const ReportRun& run) {
+  const Wording& wording = WordingOf(kWordings, run.report);
   const std::string folder = run.session.Folder();
   const auto table = wording.buildouts ? LoadBuildoutIntermediateIndex(run.owner, folder, wording.by)
                                        : LoadIntermediateIndex(run.owner, folder, wording.by, run.args.group);
@@ -285,10 +284,3 @@ Outcome Print(const ReportRun& run, const Wording& wording) {
   IntermediateTally tally(run, wording, *table);
   return run.Print([&](Page& page) { tally.LayOut(page); });
 }
-
-}  // namespace
-
-Outcome PrintMemberIntermediateTally(const ReportRun& run) { return Print(run, kByMember); }
-Outcome PrintStoreyIntermediateTally(const ReportRun& run) { return Print(run, kByStorey); }
-Outcome PrintBuildoutMemberIntermediateTally(const ReportRun& run) { return Print(run, kBuildoutByMember); }
-Outcome PrintBuildoutStoreyIntermediateTally(const ReportRun& run) { return Print(run, kBuildoutByStorey); }

@@ -36,22 +36,10 @@ std::string StripFormworkWord(std::string_view formwork);  // "普通型枠" sta
 // The reports. Each one ends as its output does; Empty also when a file was missing, which was told.
 report::Outcome PrintDetailList(const ReportRun& run);
 report::Outcome PrintBuildoutDetailList(const ReportRun& run);
-report::Outcome PrintMemberIntermediateTally(const ReportRun& run);
-report::Outcome PrintStoreyIntermediateTally(const ReportRun& run);
-report::Outcome PrintBuildoutMemberIntermediateTally(const ReportRun& run);
-report::Outcome PrintBuildoutStoreyIntermediateTally(const ReportRun& run);
-report::Outcome PrintMemberGrandTally(const ReportRun& run);
-report::Outcome PrintStoreyGrandTally(const ReportRun& run);
-report::Outcome PrintMemberConcreteTally(const ReportRun& run);
-report::Outcome PrintStoreyConcreteTally(const ReportRun& run);
-report::Outcome PrintBuildoutMemberConcreteTally(const ReportRun& run);
-report::Outcome PrintBuildoutStoreyConcreteTally(const ReportRun& run);
-report::Outcome PrintMemberBarTally(const ReportRun& run);
-report::Outcome PrintStoreyBarTally(const ReportRun& run);
-report::Outcome PrintBuildoutMemberBarTally(const ReportRun& run);
-report::Outcome PrintBuildoutStoreyBarTally(const ReportRun& run);
+report::Outcome PrintIntermediateTally(const ReportRun& run);
+report::Outcome PrintCombinedTally(const ReportRun& run);
+report::Outcome PrintConcreteTally(const ReportRun& run);
+report::Outcome PrintBarTally(const ReportRun& run);
 report::Outcome PrintAllGroupsList(const ReportRun& run);
 report::Outcome PrintStoreyOtherTally(const ReportRun& run);
-report::Outcome PrintBuildoutMemberGrandTally(const ReportRun& run);
-report::Outcome PrintBuildoutStoreyGrandTally(const ReportRun& run);
 report::Outcome PrintSlitSealingTally(const ReportRun& run);

@@ -61,6 +61,10 @@ TEST_F(RunsTest, AMissingTableIsToldOnceAndNothingIsPrinted) {
     EXPECT_EQ(project.bench.Boxes(), Format("Error !: %s ファイルのオープンエラー！\n", files[i]));
     EXPECT_EQ(Jobs(), "");
   }
+  session.options.word[TakeoffOptions::TallyOptions] = 2;
+  platform::Remove(PathOf(project.folder, "d-gk1.dat"));
+  EXPECT_EQ(Print(kMemberGrandBars), Outcome::Empty);
+  EXPECT_EQ(project.bench.Boxes(), "ERROR !: D-GK1.DAT がありません！\n");
   platform::Remove(PathOf(project.folder, "d-h01.dat"));
   EXPECT_EQ(Print(kDetailVolume1), Outcome::Empty);
   EXPECT_EQ(project.bench.Boxes(), "Error !: d-h01.dat ファイルのオープンエラー！\n");
