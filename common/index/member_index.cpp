@@ -4,22 +4,6 @@
 
 #include "common/core/number.h"
 
-namespace {
-
-constexpr const char* kCaption = "ERROR ABORT";
-constexpr std::size_t kEntrySize = sizeof(MemberIndexEntry);
-
-}  // namespace
-
-void ShowFileAccessError(Owner owner, const Error::FileAccess& error) {
-  const std::string text = Format("\n ファイル ＝ %s\n %s エラー\n", error.file.c_str(), error.operation.c_str());
-  if (owner) platform::Box(owner, text, kCaption, platform::Icon::None);
-}
-
-void ShowUnbelievable(Owner owner, const Error::Unbelievable& error) {
-  if (owner) platform::Box(owner, Format("\n %s\n value = %d\n", error.text.c_str(), error.value), kCaption, platform::Icon::None);
-}
-
 int DetailPage(DetailPosition at) {
   constexpr int kLines = 45, kPagesOfMap = 500;
   return (at.nextLine - 1 + kLines - 1) / kLines + (at.mapFile - 1) * kPagesOfMap;
@@ -50,29 +34,24 @@ void idx_xx::Write(Owner owner, Folder folder, const KeyPlan& plan) { Transfer(o
 
 void idx_xx::Transfer(Owner owner, Folder folder, const KeyPlan& plan, bool write) {
   if (!CheckRange(plan)) return;
-  try {
-    platform::File file = OpenIndexFile(PathOf(folder, members_.memberIndex));
-    const long long at = (first_ - 1LL) * static_cast<long long>(kEntrySize);
-    const auto block = std::as_writable_bytes(std::span(entries).first(static_cast<std::size_t>(count_)));
-    const std::size_t there = static_cast<std::size_t>(std::clamp<long long>(file.Size() - at, 0, static_cast<long long>(block.size())));
-    if (write && !file.Write(at, block)) throw Error::FileAccess{members_.memberIndex, "WRITE"};
-    if (!write && file.Read(at, block.first(there)) != there) throw Error::FileAccess{members_.memberIndex, "READ"};
-  } catch (const Error::FileAccess& error) { ShowFileAccessError(owner, error); } catch (const Error::Unbelievable& error) {
-    ShowUnbelievable(owner, error);
+  const char* const failed = TryTransfer(PathOf(folder, members_.memberIndex), write);
+  if (failed && owner)
+    platform::Box(owner, Format("\n ファイル ＝ %s\n %s エラー\n", members_.memberIndex, failed), "ERROR ABORT", platform::Icon::None);
+}
+
+const char* idx_xx::TryTransfer(const std::string& fullName, bool write) {
+  constexpr long long kEntrySize = sizeof(MemberIndexEntry);
+  if (!platform::Exists(fullName)) {
+    const std::vector<std::byte> zeros(entries.size() * kEntrySize);
+    if (!platform::Replace(fullName, zeros) && !platform::Exists(fullName)) return "CREATE - WRITE";  // nor did another program
   }
-}
-
-platform::File idx_xx::OpenIndexFile(const std::string& fullName) {
-  if (!platform::Exists(fullName)) CreateIndexFile(fullName);
   platform::File file = OpenPatiently(fullName);
-  if (!file) throw Error::FileAccess{members_.memberIndex, "OPEN"};
-  return file;
-}
-
-void idx_xx::CreateIndexFile(const std::string& fullName) {
-  const std::vector<MemberIndexEntry> zeros(entries.size());
-  const bool created = platform::Replace(fullName, std::as_bytes(std::span(zeros)));
-  if (!created && !platform::Exists(fullName)) throw Error::FileAccess{members_.memberIndex, "CREATE - WRITE"};  // nor did another program
+  if (!file) return "OPEN";
+  const long long at = (first_ - 1) * kEntrySize;
+  const auto block = std::as_writable_bytes(std::span(entries).first(static_cast<std::size_t>(count_)));
+  if (write) return file.Write(at, block) ? nullptr : "WRITE";
+  const std::size_t there = static_cast<std::size_t>(std::clamp<long long>(file.Size() - at, 0, static_cast<long long>(block.size())));
+  return file.Read(at, block.first(there)) == there ? nullptr : "READ";
 }
 
 void idx_xx::AppendEntries(int first, int end, DetailPosition at, std::span<const int> places) {

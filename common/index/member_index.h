@@ -7,18 +7,6 @@
 #include "common/files/record_files.h"
 #include "common/records/member_files.h"
 
-namespace Error {
-struct FileAccess {
-  std::string file, operation;
-};  // "READ", "WRITE", "CREATE - WRITE", "OPEN"
-struct Unbelievable {
-  int value;
-  std::string text;
-};
-}  // namespace Error
-void ShowFileAccessError(Owner owner, const Error::FileAccess& error);  // nothing without an owner
-void ShowUnbelievable(Owner owner, const Error::Unbelievable& error);
-
 struct DetailPosition {
   int nextLine, mapFile;
 };                                  // where the take-off's next detail line stands
@@ -27,9 +15,8 @@ int DetailPage(DetailPosition at);  // counted through all page maps
 class idx_xx {  // entry i belongs to record first + i
  public:
   void SetRange(int first, int last, int limit);  // the smaller one of the two ends counts
-  bool CheckRange(const KeyPlan& plan) const;     // the range touches no directory record and lies in the file
   void Clear();
-  void Read(Owner owner, Folder folder, const KeyPlan& plan);  // errors are shown, nothing is thrown
+  void Read(Owner owner, Folder folder, const KeyPlan& plan);  // an error is told when there is an owner
   void Write(Owner owner, Folder folder, const KeyPlan& plan);
   void AppendEntries(int first, int end, DetailPosition at,
                      std::span<const int> places);  // of `places`, 1-based: places in the block from 0
@@ -42,9 +29,9 @@ class idx_xx {  // entry i belongs to record first + i
   explicit idx_xx(const PlacementFile& members);
 
  private:
+  bool CheckRange(const KeyPlan& plan) const;  // the range touches no directory record and lies in the file
   void Transfer(Owner owner, Folder folder, const KeyPlan& plan, bool write);
-  platform::File OpenIndexFile(const std::string& fullName);
-  void CreateIndexFile(const std::string& fullName);
+  const char* TryTransfer(const std::string& fullName, bool write);  // answers what has failed; nullptr: nothing
   const PlacementFile& members_;
   int first_ = 0, lastRequested_ = 0, lastEffective_ = 0, count_ = 0;
 };
