@@ -47,7 +47,9 @@ Dialog::Core::Core(Dialog& dialog, Dialog* owner, const Layout& layout, std::spa
   const Unit unit = DialogUnit(layout.points);
   const int width = static_cast<int>(layout.width * unit.x), height = static_cast<int>(layout.height * unit.y);
   const Rect screen = platform::Screen();
-  const Point corner = shape == platform::Shape::Panel ? Point{} : Point{(screen.right - width) / 2, (screen.bottom - height) / 2};
+  const Point corner = shape == platform::Shape::Panel
+                           ? Point{}
+                           : Point{(screen.left + screen.right - width) / 2, (screen.top + screen.bottom - height) / 2};
   view->SetPlace({corner.x, corner.y, corner.x + width, corner.y + height});
   focus = NextStop(0, 1);
   if (this->owner) this->owner->owned.push_back(this);

@@ -75,10 +75,9 @@ struct Dialog::Core : platform::ViewEvents {
   bool here = false;  // the arrive event of `focus` has been raised
   bool shown = false, closed = false;
 
-  static inline Core* active =
-      nullptr;                  // the one dialog of the program that has the keyboard, or had it when a box or another program took it
-  static inline int moves = 0;  // of the focus, so that the innermost wins
-  static inline bool between = false;  // a box opened by a leave event raises no arrive event
+  static inline Core* active = nullptr;  // has the keyboard, or had it when a box or another program took it
+  static inline int moves = 0;           // of the focus, so that the innermost wins
+  static inline bool between = false;    // a box opened by a leave event raises no arrive event
 };
 
 }  // namespace ui

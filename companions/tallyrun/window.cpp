@@ -19,11 +19,7 @@ void TellFile(platform::Window owner, const std::string& name, const char* fault
 
 TallyWindow::TallyWindow() : Dialog(nullptr, kLayout, {}, platform::Shape::Program) {}
 
-void TallyWindow::EvInitDialog() {
-  const platform::Rect screen = platform::Screen();
-  CentreAt({(screen.left + screen.right) / 2, (screen.top + screen.bottom) / 2});
-  StartTimer(1, kPause);
-}
+void TallyWindow::EvInitDialog() { StartTimer(1, kPause); }
 
 void TallyWindow::EvTimer(int) {
   opened_ = ReadDrvFile(Handle(), drive_);
