@@ -1,5 +1,5 @@
 // 拾い出し処理: the take-off of the project that drv.dat names
-#include "common/core/number.h"
+#include "common/files/program_caption.h"
 #include "common/files/record_files.h"
 #include "takeoffcalc/main_dialog.h"
 #include "ui/messages.h"
@@ -19,15 +19,10 @@ int main() {
   }
   DriveSettings drive;
   if (!platform::Exists("drv.dat") || !ReadDrvFile({}, drive)) return 0;
-  const std::string folder(drive.projectFolder.view());
-  if (ReadTakeoffVersion({}, folder) < kOldestVersion) {
+  if (ReadTakeoffVersion({}, drive.projectFolder.view()) < kOldestVersion) {
     platform::Box({}, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", "警告！");
   } else {
-    KeyPlan plan = {};
-    StoreyBlockLimits limits;
-    ReadKeyPlan({}, folder, plan, limits);
-    const std::string building(plan.buildingName.view());
-    ui::ShellWindow frame(Format("%s 『%s』", kTitle, building.c_str()), {191, 191, 0}, UM_CLOSE_FRAME,
+    ui::ShellWindow frame(ProgramCaption(kTitle), {191, 191, 0}, UM_CLOSE_FRAME,
                           [](ui::Dialog& shell) { return std::make_unique<Hir_1>(shell); });
     frame.Create();
     platform::Run();
