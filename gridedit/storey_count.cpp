@@ -59,17 +59,15 @@ StoreyCounts Kpl_12::Entered() const {
 }
 
 bool Kpl_12::RefuseStoreys(int id) {
-  platform::Beep();
-  return Refuse(id, Format("設定階数が大きすぎます。\n\nこのプログラムは、塔屋＋地上＋地下 <= %d 階の仕様です。", kMostStoreys), "Error !");
+  const std::string text = Format("設定階数が大きすぎます。\n\nこのプログラムは、塔屋＋地上＋地下 <= %d 階の仕様です。", kMostStoreys);
+  return Refuse(id, text, "Error !", Loud);
 }
 
 bool Kpl_12::TakeEntry(int id, std::string& text) {
   const int count = Number(text);
   if (IsCount(text) && count > kMostStoreys) return RefuseStoreys(id);
-  if (!IsCount(text) || (id == kLayers && (count == 0 || count > Entered().Storeys()))) {
-    platform::Beep();
-    return Refuse(id, "設定出来ません。", "Error !");
-  }
+  if (!IsCount(text) || (id == kLayers && (count == 0 || count > Entered().Storeys())))
+    return Refuse(id, "設定出来ません。", "Error !", Loud);
   if (id == kLayers) Enable(kF10);
   return true;
 }
@@ -96,10 +94,7 @@ void Kpl_12::EvSysCommand() {
 bool Kpl_12::StoreSpec() {
   const StoreyCounts counts = Entered(), before = CountsOf(plan_);
   if (counts.Storeys() > kMostStoreys) return RefuseStoreys(kPenthouses);
-  if (counts.foundationLayers > counts.Storeys()) {
-    platform::Beep();
-    return Refuse(kLayers, "設定出来ません。", "Error !");
-  }
+  if (counts.foundationLayers > counts.Storeys()) return Refuse(kLayers, "設定出来ません。", "Error !", Loud);
   if (counts == before) return true;
 
   changing_ = true;

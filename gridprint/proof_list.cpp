@@ -14,11 +14,6 @@ constexpr int kLeftHalf = 32;  // storeys in the left half of their frame
 constexpr int kMillimetres = 5;
 
 std::string LengthText(int units) { return NumberOrBlanks(units * kMillimetres, 5); }
-std::string Padded(std::string_view name, int bytes) {
-  std::string text(name);
-  PadRight(bytes, text);
-  return text;
-}
 
 struct ProofPage : Page {
   void Body(int column, int row, std::string text, bool halfDown = false) {

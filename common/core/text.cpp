@@ -16,6 +16,12 @@ void PadLeft(int width, std::string& text) {
   if (text.size() < size) text.insert(0, size - text.size(), ' ');
 }
 
+std::string Padded(std::string_view text, int width) {
+  std::string padded(text);
+  PadRight(width, padded);
+  return padded;
+}
+
 void IncrementName(std::string& name) {
   constexpr std::string_view kDigits = "0123456789";
   constexpr std::size_t kLongestName = 6, kLongestNumber = 5;

@@ -13,12 +13,6 @@ bool ShowsPieces(EngineStatus status, int arrangement) {  // mechanical joints a
   return status == EngineStatus::Beams && (arrangement == 1 || arrangement == 2 || arrangement == 51 || arrangement == 52);
 }
 
-std::string Padded(std::string_view text, int width) {
-  std::string padded(text);
-  PadRight(width, padded);
-  return padded;
-}
-
 }  // namespace
 
 bool IsBlank(const MemberRowTables& rows, std::size_t row) {
