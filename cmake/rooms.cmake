@@ -44,6 +44,7 @@ function(room folder)
 endfunction()
 
 # program(folder [NAMES name...]): one executable from its room and its main.cpp, or several that differ in their name
+add_custom_target(programs)  # all of them
 function(program folder)
   cmake_parse_arguments(PROGRAM "" "" "NAMES" ${ARGN})
   if(NOT EXISTS ${CMAKE_SOURCE_DIR}/${folder}/main.cpp)
@@ -59,6 +60,7 @@ function(program folder)
     set_target_properties(run_${name} PROPERTIES OUTPUT_NAME ${name} RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
     target_compile_definitions(run_${name} PRIVATE PROGRAM_NAME="${name}")
     target_link_libraries(run_${name} PRIVATE suite_options ${target} platform_qt)
+    add_dependencies(programs run_${name})
   endforeach()
 endfunction()
 

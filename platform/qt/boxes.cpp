@@ -2,15 +2,21 @@
 #include <QMessageBox>
 #include <QPointer>
 #include <QPushButton>
+#include <cstdio>
 
+#include "platform/charset.h"
 #include "platform/qt/application.h"
 #include "platform/qt/keyboard.h"
 #include "platform/qt/pane.h"
+#include "platform/qt/printer.h"
 #include "platform/qt/text.h"
+#include "platform/qt/unattended.h"
 
 namespace platform {
 
 namespace {
+
+bool attended = true;
 
 QMessageBox::Icon SignOf(Icon icon) {
   switch (icon) {
@@ -22,6 +28,10 @@ QMessageBox::Icon SignOf(Icon icon) {
 }
 
 bool Show(Window owner, std::string_view text, std::string_view caption, Icon icon, bool asks, OnEnter preset = OnEnter::Yes) {
+  if (!attended) {
+    std::fprintf(stderr, "%s\n", ToUtf8(text).c_str());
+    return preset == OnEnter::Yes;
+  }
   Application();
   const KeyboardLoan loan;
   const QPointer box =
@@ -42,6 +52,12 @@ bool Show(Window owner, std::string_view text, std::string_view caption, Icon ic
 }
 
 }  // namespace
+
+void RunUnattended() {
+  attended = false;
+  ChoosePdf();
+  qputenv("QT_QPA_PLATFORM", "offscreen");
+}
 
 void Box(Window owner, std::string_view text, std::string_view caption, Icon icon) { Show(owner, text, caption, icon, false); }
 bool Ask(Window owner, std::string_view text, std::string_view caption, Icon icon, OnEnter preset) {

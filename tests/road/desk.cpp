@@ -95,7 +95,10 @@ std::string Desk::Seen(std::string_view program) { return platform::FromUtf8(Ask
 void Desk::AwaitText(std::string_view program, std::string_view text) {
   std::string seen;
   Await([&] { return (seen = Seen(program)).find(text) != seen.npos; },
-        [&] { return platform::ToUtf8(std::string(program) + " does not show " + std::string(text) + ", but:\n" + seen); });
+        [&] {
+          const std::string instead = Find(program) ? "but:\n" + seen : "it does not run";
+          return platform::ToUtf8(std::string(program) + " does not show " + std::string(text) + ", " + instead);
+        });
 }
 
 void Desk::AwaitEnd(std::string_view program) {

@@ -20,14 +20,17 @@ class Road : public testing::Test {
     }
   }
 
-  // A printed report without the blanks between its texts
-  static std::string Printed(const std::string& file) {
-    const std::string command = "pdftotext -layout '" + platform::SystemPath("工事\\基準建物\\print\\" + file) + ".pdf' - | tr -s ' '";
+  static std::string TextOf(const std::string& command) {
     std::string text;
-    FILE* const pages = popen(command.c_str(), "r");
-    for (int character; (character = fgetc(pages)) != EOF;) text += static_cast<char>(character);
-    EXPECT_EQ(pclose(pages), 0) << command;
+    FILE* const output = popen(command.c_str(), "r");
+    for (int character; (character = fgetc(output)) != EOF;) text += static_cast<char>(character);
+    EXPECT_EQ(pclose(output), 0) << command;
     return platform::FromUtf8(text);
+  }
+  static void ExpectLine(const std::string& building, const std::string& report, std::string_view line) {  // with single blanks
+    const std::string file = platform::SystemPath("工事\\" + building + "\\print\\" + report + ".pdf");
+    const std::string text = TextOf("pdftotext -layout '" + file + "' - | tr -s ' '");
+    EXPECT_NE(text.find(line), text.npos) << platform::ToUtf8(report + " has no line '" + std::string(line) + "':\n" + text);
   }
 
   Desk desk;
@@ -109,10 +112,13 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
       {"SYUKEI_DKAI1_LST", " 合 計 23.86 119.16 1217.80 162.00 358.72"},
   };
   // clang-format on
-  for (const auto& [report, line] : lines) {
-    const std::string text = Printed(report);
-    EXPECT_NE(text.find(line), text.npos) << platform::ToUtf8(std::string(report) + " has no line '" + line + "':\n" + text);
-  }
+  for (const auto& [report, line] : lines) ExpectLine("基準建物", report, line);
+}
+
+TEST_F(Road, TheSampleBuildingIsPrintedWithoutAScreen) {
+  const std::string told = TextOf(PROGRAMS "/sample print 2>&1");
+  EXPECT_NE(told.find("SYUKEI_DBUZ1_LST.pdf"), told.npos) << platform::ToUtf8(told);
+  ExpectLine("見本ビル", "SYUKEI_DBUZ1_LST", " 合 計 298.61 1780.66");
 }
 
 }  // namespace

@@ -1,0 +1,104 @@
+#include "companions/sample/building.h"
+
+#include "common/core/number.h"
+#include "common/files/new_project.h"
+#include "companions/sample/sections.h"
+#include "planedit/placement/place_member.h"
+#include "planedit/placement/project.h"
+
+namespace {
+
+using namespace plan;
+
+// Two storeys on a grid of three by two bays
+constexpr int kBaysX = 3, kBaysY = 2, kStoreys = 2, kFoundation = 0;
+constexpr Mm kBayX = 6000, kBayY = 7000, kLengthX = kBaysX * kBayX, kLengthY = kBaysY * kBayY;
+
+bool DescribeBuilding(std::string_view folder) {
+  return UpdateRecord<KeyPlan>({}, PathOf(folder, "kpl.dat"), [](KeyPlan& building) {
+    const auto divide = [](GridAxis& axis, const char* name, int bays, Mm length) {
+      axis.spans = bays;
+      for (int line = 0; line <= bays; ++line) {
+        axis.line[line] = ToUnits(line * length);
+        axis.name[line].set(Format("%s%d", name, line + 1));
+      }
+    };
+    divide(building.x, "X", kBaysX, kBayX);
+    divide(building.y, "Y", kBaysY, kBayY);
+  });
+}
+
+class Draughtsman : PlanHost {  // places the members of a storey as the plan editor does when its keys are pressed
+ public:
+  explicit Draughtsman(std::string_view folder) : project_({}, *this, std::string(folder)) {}
+
+  bool Draw() {
+    if (!project_.ReadBuilding() || !project_.ReadSettings() || !project_.OpenFiles()) return false;
+    for (int storey = kFoundation; storey <= kStoreys && good_; ++storey) {
+      good_ = project_.ChangeStorey(storey);
+      if (good_) DrawStorey(storey);
+    }
+    return good_ && project_.Save();
+  }
+
+ private:
+  void DrawStorey(int storey) {
+    const bool below = storey == kFoundation;
+    for (int x = 0; x <= kBaysX; ++x) {
+      for (int y = 0; y <= kBaysY; ++y) {
+        const Point crossing = {x * kBayX, y * kBayY};
+        if (below) Set(MemberKind::IsolatedFooting, 41, {crossing, crossing});
+        Set(MemberKind::Column, 11, {crossing, crossing});
+      }
+    }
+    const int family = below ? kFoundationBeam : kGirder;
+    for (int y = 0; y <= kBaysY; ++y) Set(MemberKind::Beam, 22, {{0, y * kBayY}, {kLengthX, y * kBayY}}, family);
+    for (int x = 0; x <= kBaysX; ++x) Set(MemberKind::Beam, 22, {{x * kBayX, 0}, {x * kBayX, kLengthY}}, family, below ? 1 : 2);
+    for (int y = 0; y < kBaysY && !below; ++y)
+      Set(MemberKind::Beam, 22, {{0, y * kBayY + kBayY / 2}, {kLengthX, y * kBayY + kBayY / 2}}, kSmallBeam);
+    Set(MemberKind::Slab, 32, {{0, 0}, {kLengthX, kLengthY}});
+    if (!below)
+      for (const Mm x : {0, kLengthX}) SetWalls({{x, 0}, {x, kLengthY}});
+  }
+
+  void Set(MemberKind kind, int pickMode, Segment points, int family = 0, int section = 1) {
+    PlanState& state = project_.state;
+    state.currentKind = kind;
+    state.pickMode = pickMode;
+    state.picked = {2, {points.a, points.b}};
+    state.placement = {};
+    state.placement.section = section;
+    state.placement.family = family;
+    state.placement.across.offset = state.placement.horizontal.offset = 0;
+    SetMember(state, *this, project_.engine, Setting::Place);
+  }
+
+  void SetWalls(Segment line) {  // into every bay of it
+    PlanState& state = project_.state;
+    state.currentKind = MemberKind::Wall;
+    state.picked = {2, {line.a, line.b}};
+    WallEditRecord wall{};
+    good_ = good_ && project_.engine.BuildLineSection(line, 1, 0) && project_.engine.PreparePanelWall(0, wall);
+    wall.section = 1;
+    if (good_) project_.engine.StorePanelWalls(0, wall);
+    state.MarkModified(MemberKind::Wall);
+  }
+
+  void Message(std::string_view text, std::string_view caption) override {
+    platform::Box({}, text, caption);
+    good_ = false;
+  }
+  void Beep() override { good_ = false; }  // something could not be placed
+  void ForgetMovedWalls() override {}
+
+  Project project_;
+  bool good_ = true;
+};
+
+}  // namespace
+
+bool BuildSample(std::string_view folder) {
+  const NewProject project = {
+      .folder = std::string(folder), .libraryFolder = kLibrary, .buildingName = "見本ビル", .aboveGround = kStoreys};
+  return CreateProject({}, project) && DescribeBuilding(folder) && RegisterSections(folder) && Draughtsman(folder).Draw();
+}
