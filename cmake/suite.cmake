@@ -63,8 +63,6 @@ room(companions/exporter  USES platform)
 program(companions/exporter NAMES QarvoToExcel)
 room(companions/sample    USES ui planedit/placement takeoffcalc tallyprint/reports)  # shows the suite, so it may use its rooms
 program(companions/sample)
-room(companions/sample    USES ui planedit/placement takeoffcalc tallyprint/reports)  # shows the suite, so it may use its rooms
-program(companions/sample)
 
 room_tests(platform    USES platform)
 room_tests(platform_qt USES platform ON qt_bench)
