@@ -75,8 +75,9 @@ bool ReadSections(Owner owner, const PlanState& state, int storey, Sections& sec
   return ReadSectionFile(owner, state, 0, 0, sections.isolatedFootings) &&
          ReadSectionFile(owner, state, 1, 0, sections.continuousFootings) &&
          ReadSectionFile(owner, state, 2, 0, sections.foundationBeams) && ReadSectionFile(owner, state, 3, columns, sections.columns) &&
-         ReadSectionFile(owner, state, 4, girders, sections.girders) && ReadSectionFile(owner, state, 5, 0, sections.smallBeams) &&
-         ReadSectionFile(owner, state, 6, 0, sections.slabs) && ReadSectionFile(owner, state, 7, 0, sections.walls);
+         (storey == 0 || ReadSectionFile(owner, state, 4, girders, sections.girders)) &&
+         ReadSectionFile(owner, state, 5, 0, sections.smallBeams) && ReadSectionFile(owner, state, 6, 0, sections.slabs) &&
+         ReadSectionFile(owner, state, 7, 0, sections.walls);
 }
 
 bool StoreyFiles::Open() {

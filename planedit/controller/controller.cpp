@@ -58,15 +58,18 @@ void Controller::Press(int command, Mm typed) {
 }
 
 void Controller::Choose(int chosen) {
-  item = chosen;
+  const auto ask = [&](Waiting answer) {
+    item = chosen;
+    Open(answer);
+  };
   switch (chosen) {
-    case kChooseStorey: return Open(Waiting::StoreyList);
-    case kCopyStorey: return Open(Waiting::CopyBox);
-    case kClearStorey: return Open(Waiting::ClearBox);
-    case kDisplay: return Open(Waiting::DisplayBox);
+    case kChooseStorey: return ask(Waiting::StoreyList);
+    case kCopyStorey: return ask(Waiting::CopyBox);
+    case kClearStorey: return ask(Waiting::ClearBox);
+    case kDisplay: return ask(Waiting::DisplayBox);
     case kMiscItems: return Do(Effect::StartMiscItems);
     case kSectionChange:
-      if (state_.keyPlan.earthwork == 0) return Open(Waiting::SectionBox);
+      if (state_.keyPlan.earthwork == 0) return ask(Waiting::SectionBox);
       return host_.Message(
           "現在土工事の計算のため、他の階層の基礎を基礎階で使用しています。\n\n"
           "断面変更処理は“基礎のコピー処理”で復旧処理後に使用可能となります。",
@@ -77,11 +80,9 @@ void Controller::Choose(int chosen) {
     case kLevelDifference: return Enter(chosen);
     case kFootingDepth:
       if (state_.now.isolatedFootings.Capacity() > 0) return Enter(chosen);
-      break;  // this storey has none
-    default: break;
+      return Do(Effect::Beep);  // this storey has none
+    default: return Do(Effect::Beep);
   }
-  item = kMenu;
-  Do(Effect::Beep);
 }
 
 int Controller::KindsHere() const {  // footings have their place in the foundation layers only

@@ -7,9 +7,9 @@
 
 namespace plan {
 
-enum Command {  // keys of the plan window
+enum Command {  // keys of the plan window; the other function keys lie between
   kF1 = 101,
-  kF2 = 102,
+  kF2,
   kF4 = 104,
   kF9 = 109,
   kEnter = 111,

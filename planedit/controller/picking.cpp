@@ -52,7 +52,10 @@ void Controller::TakeOwnPoint() {  // a column or footing that stands there is s
 void Controller::TakePoints(bool shift) {
   const Box region = BoxBetween(state_.picked.at[0], state_.picked.at[1]);
   switch (state_.mode) {
-    case kClearStorey: ClearMembers(state_, project_.engine, state_.operationKinds, region); return DropFlags();
+    case kClearStorey:
+      ClearMembers(state_, project_.engine, state_.operationKinds, region);
+      host_.ForgetMovedWalls();
+      return DropFlags();
     case kLevelDifference:
     case kFootingDepth:
       popupMode = state_.mode;

@@ -60,6 +60,8 @@ const char* GuideText(int prompt) {
     case 20: return "※ 位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
     case 70: return "※ レベル差を入力して下さい。";
     case 80: return "※ 基礎深さを入力して下さい。";
+    case 110: return "※ ハンチ部分の長さを入力して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case 120: return "※ 基礎の偏心を入力して下さい。 【ESC】ｷｬﾝｾﾙ";
     case 701:
     case 702:
     case 703:

@@ -18,22 +18,30 @@ namespace {
 
 constexpr const char* kTitle = "伏図入力処理";
 constexpr int kMakerInfo = 888, kCalculator = 999;
-enum Timer { kStart = 1, kLastStart = 3, kPause = 21, kGoOn, kArrange };
+enum Timer { kStart = 1, kPause = 21, kGoOn, kArrange };
 constexpr int kStartStep = 200, kPauseTime = 100, kPaintTime = 10;  // ms
 
-// clang-format off
-constexpr ui::KeyCommand kKeys[] = {
-    {platform::F1, plan::kF1}, {platform::F2, plan::kF2}, {platform::F3, plan::kF2 + 1}, {platform::F4, plan::kF4},
-    {platform::F5, plan::kF4 + 1}, {platform::F6, plan::kF4 + 2}, {platform::F7, plan::kF4 + 3}, {platform::F8, plan::kF4 + 4},
-    {platform::F9, plan::kF9},
-    {Shift + platform::F1, plan::kShiftF1}, {Shift + platform::F2, plan::kShiftF1 + 1}, {Shift + platform::F3, plan::kShiftF1 + 2},
-    {Shift + platform::F4, plan::kShiftF1 + 3}, {Shift + platform::F5, plan::kShiftF1 + 4}, {Shift + platform::F6, plan::kShiftF1 + 5},
-    {Shift + platform::F7, plan::kShiftF1 + 6}, {Shift + platform::F8, plan::kShiftF1 + 7}, {Shift + platform::F9, plan::kShiftF9},
-    {platform::Enter, plan::kEnter}, {Shift + platform::Enter, plan::kShiftEnter}, {platform::Escape, plan::kEscape},
-    {platform::Left, plan::kLeft}, {platform::Up, plan::kUp}, {platform::Right, plan::kRight}, {platform::Down, plan::kDown},
-    {'+', plan::kZoomIn}, {platform::PadPlus, plan::kZoomIn}, {'-', plan::kZoomOut}, {platform::PadMinus, plan::kZoomOut},
-    {platform::Home, kCalculator}, {Ctrl + Shift + platform::F1, kMakerInfo}, {Alt + platform::F4, plan::kLeave}};
-// clang-format on
+constexpr ui::KeyCommand kKeys[] = {{platform::Enter, plan::kEnter},
+                                    {Shift + platform::Enter, plan::kShiftEnter},
+                                    {platform::Escape, plan::kEscape},
+                                    {platform::Left, plan::kLeft},
+                                    {platform::Up, plan::kUp},
+                                    {platform::Right, plan::kRight},
+                                    {platform::Down, plan::kDown},
+                                    {'+', plan::kZoomIn},
+                                    {platform::PadPlus, plan::kZoomIn},
+                                    {'-', plan::kZoomOut},
+                                    {platform::PadMinus, plan::kZoomOut},
+                                    {platform::Home, kCalculator},
+                                    {Ctrl + Shift + platform::F1, kMakerInfo},
+                                    {Alt + platform::F4, plan::kLeave}};
+
+int CommandOf(int key) {  // 0: it has no meaning
+  const int functionKey = (key & ~Shift) - platform::F1;
+  if (functionKey >= 0 && functionKey < 9) return (key & Shift ? plan::kShiftF1 : plan::kF1) + functionKey;
+  const auto* found = std::ranges::find(kKeys, key, &ui::KeyCommand::key);
+  return found == std::end(kKeys) ? 0 : found->command;
+}
 
 }  // namespace
 
@@ -112,12 +120,9 @@ void Cad_1::Report() {
 bool Cad_1::EvKey(int key) {
   const bool waits = !started_ || controller_.WaitsFor() != plan::Waiting::Nothing;
   if (!waits && typed_.EvKey(key)) return true;
-  const auto found = std::ranges::find(kKeys, key, &ui::KeyCommand::key);
-  if (found != std::end(kKeys)) {
-    EvCommand(found->command);
-  } else if (!waits) {
-    platform::Beep();
-  }
+  const int command = CommandOf(key);
+  if (command != 0) EvCommand(command);
+  if (command == 0 && !waits) platform::Beep();
   return true;
 }
 
@@ -233,9 +238,8 @@ bool Cad_1::ReadSections() {
 }
 
 bool Cad_1::ReloadStorey() {
-  stale_ = true;
-  Repaint();
-  return project_.Reload();
+  Run([&] { controller_.ReloadStorey(); });
+  return project_.files.IsOpen();
 }
 
 // ---- what is seen -------------------------------------------------------------------------------------------------

@@ -202,12 +202,19 @@ TEST_F(Program, ACopyLeavesWhatDoesNotFit) {
   block.last = block.first + kRoom - 1;
   project.Put("u-c.dat", 3, header);
   project.Place(kSlabFile, 2, SlabBetween(0, 0, 1200, 1000));
+  project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
   Start();
   Press({F4, Space, Down, Down, Space, Down, Space, Down, Down, Down, Space, F10});  // columns, slabs, isolated footings to 2F
   bench.Pass(100);
   EXPECT_EQ(bench.Boxes(), "ERROR !: 2F には、全ての部材をコピー出来ません！\n\n登録可能件数は 2 件です。\n");
   Press({F1, Up, Enter});
   EXPECT_EQ(std::tuple(Now().columns.used, Now().slabs.used), std::tuple(1, 1));
+
+  Press({F1, Down, Enter, F4, Space, Down, Space, Down, Down, Down, Down, Down, Down, Space, F10});  // columns and girders below
+  bench.Pass(100);
+  Press({F1, Down, Enter});
+  EXPECT_EQ(editor->Status(), "【 基礎階 】");
+  EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(3, 0)) << "girders stand above the foundation";
 }
 
 TEST_F(Program, TheBuildoutStaysWithItsMember) {
