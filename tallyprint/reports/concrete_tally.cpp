@@ -131,8 +131,8 @@ void ConcreteTally::PrintHead(Page& page, const Block& block) const {
   page.Text({kConcrete + 1, 6, 4, 15}, Font::Cell, std::move(concretes));
   for (int kind = 1; kind <= 12; ++kind) {
     std::string name = StripFormworkWord(FormworkName(plan, kind));
-    PadLeft(10, name);
-    page.Text({kFormwork + 2 + (kind - 1) * kFormworkCell, 6, 4, 15}, Font::Condensed, std::move(name));
+    PadLeft(kFormworkCell, name);
+    page.Text({kFormwork + 1 + (kind - 1) * kFormworkCell, 6, 4, 15}, Font::Condensed, std::move(name));
   }
 }
 

@@ -2,7 +2,7 @@
 #include "report/output.h"
 #include "tallyprint/reports/catalogue.h"
 #include "tests/tallyprint/reports/printed.h"
-#include "tests/tallyrun/tallied_project.h"
+#include "tests/tallyrun/random_buildouts.h"
 
 using namespace report;
 
@@ -13,6 +13,7 @@ class RunsTest : public testing::Test {
   RunsTest() {
     project.bench.SetPrinter(6814, 4760, 288);
     AddRandomSubtotals(project, 51);
+    RandomBuildouts(project, 51);
     project.Tally();
     session = project.Opened();
     project.bench.Boxes();
@@ -126,13 +127,15 @@ TEST_F(RunsTest, TheLongestNamesFitIn) {
     for (auto& grade : session.spec.gradeOfRange) grade[group].set("SD295A-X9");
   }
   session.options.word[TakeoffOptions::StockLengths] = 105;
-  const auto pages = CountReportPages(session.options, 1);
-  for (const Medium medium : {Medium::Paper, Medium::Screen}) {
-    for (int report = kMemberIntermediate; report < kReports; ++report) {
-      if (pages[static_cast<std::size_t>(report)].count == 0) continue;
-      KeptPages kept(medium);
-      EXPECT_EQ(RunReport({}, session, report, {.group = 1, .eraYear = 12, .month = 12, .day = 12}, kept), Outcome::Done);
-      for (const Page& page : {kept.pages.front(), kept.pages.back()}) EXPECT_EQ(Collisions(page, kept.Right()), "") << report;
+  for (const int tallyOptions : {0, 2, 3}) {
+    session.options.word[TakeoffOptions::TallyOptions] = tallyOptions;
+    for (const Medium medium : {Medium::Paper, Medium::Screen}) {
+      for (int report = kBuildoutDetail; report < kReports; ++report) {
+        if (PagesOf(session, report, 1).count == 0) continue;
+        KeptPages kept(medium);
+        EXPECT_EQ(RunReport({}, session, report, {.group = 1, .eraYear = 12, .month = 12, .day = 12}, kept), Outcome::Done);
+        for (const Page& page : {kept.pages.front(), kept.pages.back()}) EXPECT_EQ(Collisions(page, kept.Right()), "") << report;
+      }
     }
   }
 }
