@@ -17,6 +17,7 @@ constexpr struct {
 } kBoxes[] = {{kConcrete, TakeConcrete},    {kFormwork, TakeFormwork}, {kBars, TakeBars},
               {kTallyTables, TallyTables},  {kDetailList, DetailList}, {kFormulas, FormulaList},
               {kUnequalWelds, UnequalWelds}};
+constexpr const char* kPlanEditor = "伏図入力処理";  // holds the members as long as it runs; old results would be lost for nothing
 constexpr int kFirstMember = 210, kVersion = 880, kStockCode = 100, kDiameters = 12, kLastCounter = 63, kPrinted = 119;
 constexpr int kWeldPlace[] = {1, 2, 3, 4, 0};  // of the lists, in EstimationSpec::weldFrom
 
@@ -68,6 +69,7 @@ bool Hir_1::ChoicesAreComplete() {
       if (Ticked(box) != 0) return true;
     return false;
   };
+  if (platform::FindTopLevel(kPlanEditor)) return refuse("伏図入力処理 が起動中です。\n\n終了してから実行して下さい。", Focused());
   if (Selected(kEndStorey) < Selected(kStartStorey)) return refuse("開始階　≦　終了階　で入力して下さい。！", kStartStorey);
   if (!any(kMemberBoxes)) return refuse("部材が選択されていません。！", kIsolatedFootings);
   return any(kMaterialBoxes) || refuse("材料が選択されていません。！", kConcrete);

@@ -125,6 +125,11 @@ TEST_F(RunTest, IncompleteChoicesAreRefused) {
   EXPECT_EQ(project.Text("d-hir.dat"), before);
 
   bench.Press('+');
+  const Window planEditor = bench.Foreign("伏図入力処理 『テスト』", {});
+  bench.Press(F9);
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 伏図入力処理 が起動中です。\n\n終了してから実行して下さい。\n");
+  EXPECT_EQ(project.Text("d-hir.dat"), before);
+  platform::Close(planEditor);
   {
     File::New(PathOf(project.folder, "d-trn.dat"));
     const File held = File::Existing(PathOf(project.folder, "d-trn.dat"));
