@@ -5,6 +5,7 @@
 #include <QComboBox>
 #include <QDialog>
 #include <QDialogButtonBox>
+#include <QFileInfo>
 #include <QFormLayout>
 #include <QLabel>
 #include <QPdfWriter>
@@ -73,7 +74,7 @@ class SetUpDialog : public QDialog {
     for (const QString& name : InstalledPrinters()) printers_.addItem(name, name);
     orientations_.addItem(u"横"_qs, QPageLayout::Landscape);
     orientations_.addItem(u"縦"_qs, QPageLayout::Portrait);
-    folder_.setText(u"保存先　"_qs + pdfFolder);
+    folder_.setText(u"保存先　"_qs + QFileInfo(pdfFolder).absoluteFilePath());
     connect(&printers_, &QComboBox::currentIndexChanged, this, [this] { OfferPapers(); });
     printers_.setCurrentIndex(std::max(0, printers_.findData(preset.printer)));
     OfferPapers();
