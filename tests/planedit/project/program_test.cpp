@@ -271,17 +271,17 @@ TEST_F(Program, WhatWasPlacedIsTakenOff) {
 TEST_F(Program, KilledWhileSavingTheOldOrTheNewStoreyIsThere) {
   constexpr int kColumns = 400;
   for (int column = 0; column < kColumns; ++column) project.Place(kColumnFile, 2, ColumnAt(column * 200, 0));
-  int last = 0, ready[2];
+  int ready[2];  // a byte after the first save
   ASSERT_EQ(pipe(ready), 0);
   for (int round = 1; round <= 10; ++round) {
     const pid_t other = fork();
     if (other == 0) {
       Start();
-      if (write(ready[1], "!", 1) != 1) _exit(1);
       for (int number = round * 1000;; ++number) {
         for (plan::Column& column : Now().columns.Used()) column.buildoutTallyGroup = number;
         editor->State().MarkModified(plan::MemberKind::Column);
         Send(editor->Handle(), {UM_STATE_CHANGE, 1});
+        if (number == round * 1000 && write(ready[1], "!", 1) != 1) _exit(1);
       }
     }
     char sign;
@@ -294,10 +294,9 @@ TEST_F(Program, KilledWhileSavingTheOldOrTheNewStoreyIsThere) {
     ASSERT_EQ(Now().columns.used, kColumns);
     const int number = Now().columns[0].buildoutTallyGroup;
     EXPECT_TRUE(std::ranges::all_of(Now().columns.Used(), [=](const plan::Column& c) { return c.buildoutTallyGroup == number; }));
-    last = std::max(last, number);
+    EXPECT_GE(number, round * 1000);
     End();
   }
-  EXPECT_GE(last, 1000) << "nothing was ever saved";
 }
 
 }  // namespace
