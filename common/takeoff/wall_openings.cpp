@@ -26,8 +26,8 @@ Opening OpeningOf(const WallPlacementRecord& wall, int n) {
 }
 
 int RegisteredFitting(const Opening& opening, int registered) {
-  const int fitting = std::abs(opening.fitting);
-  return fitting >= 1 && fitting <= std::min(registered, kFittings) ? fitting : 0;
+  const int most = std::min(registered, kFittings);
+  return opening.fitting >= -most && opening.fitting <= most ? std::abs(opening.fitting) : 0;
 }
 
 bool HasSize(Opening& opening, const FittingTable& fittings, int registered) {

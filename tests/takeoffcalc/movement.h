@@ -64,10 +64,34 @@ struct Movement {  // of members along x and y, in units of 5 mm
     }
     return beam;
   }
-  WallPlacementRecord operator()(WallPlacementRecord wall) const {  // without openings
+  WallPlacementRecord operator()(WallPlacementRecord wall) const {
+    I32 from[] = {wall.axis[0], wall.axis[1]}, to[] = {wall.axis[2], wall.axis[3]};
+    Point(from[0], from[1]);
+    Point(to[0], to[1]);
+    const bool reversed = from[0] > to[0] || from[1] > to[1];
     Box(wall.axis);
     Box(wall.outline);
+    const auto swapBits = [](int word, int low, int high, int bits) {
+      const int mask = (1 << bits) - 1, one = word >> low & mask, other = word >> high & mask;
+      return (word & ~(mask << low) & ~(mask << high)) | one << high | other << low;
+    };
+    if (reversed) {
+      wall.formwork = swapBits(wall.formwork, 4, 8, 4);
+      wall.edgeJointsAndForm = swapBits(wall.edgeJointsAndForm, 3, 6, 3);
+      for (int n = 0; n < 10; ++n) Turn(wall, n);
+    }
+    if (reversed != mirrored) {
+      wall.formwork = swapBits(wall.formwork, 12, 16, 4);
+      std::swap(wall.buildoutThickness[0], wall.buildoutThickness[1]);
+    }
     return wall;
+  }
+  static void Turn(WallPlacementRecord& wall, int n) {  // an opening, as it is seen from the other end
+    const auto value = [&](int which) -> U16& { return wall.opening[which][n % 5][n / 5]; };
+    const int fitting = static_cast<std::int16_t>(value(0)), width = value(1);
+    const int start = 5 * wall.length - value(3) - (fitting < 0 ? 0 : width);
+    value(0) = static_cast<std::uint16_t>(-fitting);
+    value(3) = static_cast<std::uint16_t>(start + (fitting > 0 ? width : 0));  // a mirrored one is placed by its far edge
   }
   SlabPlacementRecord operator()(SlabPlacementRecord slab) const {
     constexpr int kRectangle = 3, kArc = 6;

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "common/records/packed_words.h"
+#include "common/records/single_items.h"
 #include "tests/takeoffcalc/damage.h"
 #include "tests/takeoffcalc/frame.h"
 #include "tests/takeoffcalc/movement.h"
@@ -525,5 +526,276 @@ TEST_F(WallTest, MuchIsCastAndLaidAroundOpenings) {
     const Rows rows = project.Rows();
     const auto first = std::ranges::find_if(rows, [](const std::string& row) { return row.starts_with("SD"); });
     EXPECT_EQ(Rows(first, rows.end()), c.rows);
+  }
+}
+
+TEST_F(WallTest, BuildoutsAreWorkedOutWithTheWalls) {
+  RegisterFittings(project);
+  WallPlacementRecord wall = FreeWall();
+  wall.buildoutThickness[0] = 60;
+  SetOpening(wall, 0, {3, 1800, 2000, 1000, 0});
+  const int built = project.Place(kWallFile, 2, wall);
+  wall.buildoutFlags.flags = 1;  // stays as it is
+  const int fixed = project.Place(kWallFile, 2, wall);
+  Run();
+  EXPECT_EQ(project.BuildoutLines("f-w.dat", built), "1: 0.90 0.36 78.00; 2: 0.00 0.00 80.00; 3: -0.15 0.00 -13.00; 4: 0.00 0.00 -13.00; ");
+  EXPECT_EQ(project.BuildoutLines("f-w.dat", fixed), "");
+}
+
+class SingleWallTest : public WallTest {
+ protected:
+  SingleWallTest() : building(5) {  // its two upper storeys are of stronger concrete
+    RegisterFittings(building);
+    building.Register(kSectionFiles[7], WallSection());
+    building.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) {
+      plan.nextSingleWall = 2;
+      for (int i = 0; i < 6; ++i) plan.concrete[i] = i < 4 ? 1 : 2;
+      plan.concreteName[0].set("Fc24");
+      plan.concreteName[1].set("Fc30");
+    });
+    platform::Replace(PathOf(building.folder, "q-w.dat"), std::vector<std::byte>(sizeof(SingleWallRecord)));
+    wall.section = 1;
+    wall.tallyGroup = 9;
+    wall.places = 3;
+    wall.firstStorey = 3;
+    wall.lastStorey = 6;
+    wall.length = 1000;
+    wall.height = 600;
+    wall.formwork = 0x21110;
+    wall.edgeJointsAndForm = 0x1249;
+    wall.symbol.set("W10");
+  }
+  void Run(const SingleWallRecord& record) {
+    building.Put("q-w.dat", 1, record);
+    WallTest::Run(building);
+  }
+  FrameProject building;
+  SingleWallRecord wall = {};
+};
+
+TEST_F(SingleWallTest, HasItsOwnOpeningsAndBars) {
+  wall.lastStorey = 4;
+  wall.endVerticalBars = 213;
+  wall.extraHorizontalBars = 113;
+  const int openings[][6] = {{1, 900, 2000, 2, 213, 499}, {2, 800, 800, 1001, 0, 0}};  // two doors in each wall, a round window
+  for (int i = 0; i < 2; ++i) {
+    wall.openingFitting[i] = openings[i][0];
+    wall.openingWidth[i] = openings[i][1];
+    wall.openingHeight[i] = openings[i][2];
+    wall.openingCount[i] = openings[i][3];
+    wall.openingVerticalBars[i] = openings[i][4];
+    wall.openingDiagonalBars[i] = openings[i][5];
+  }
+  Run(wall);
+  EXPECT_EQ(building.Rows(), (Rows{"W10|1,3,5000,3000,180=8.10|1,3,5000,3000=45.00|2:3*26*(3000+400+400+500)=335.40 31/92 w0",
+                                   "||2,3,5000,3000=45.00|1:3*16*(5000+400+400+0)=278.40 32/93 w0",
+                                   "||1,6,180,3000=3.24|2:3*2*(3000+400+400+0)=22.80 36/21 w0",
+                                   "SD1|1,-6,900,2000,180=-1.94|1,-6,900,2000=-10.80|2:-6*5*(2000+400+0+500)=-87.00 31/92 w0",
+                                   "||2,-6,900,2000=-10.80|1:-6*10*(900+0+0+0)=-54.00 32/93 w0", "|||2:6*2*(2000+0+0+0)=24.00 33/21 w0",
+                                   "|||", "AW1|1,-3,0,0,0=-0.27|1,-3,0,0=-1.51|2:-3*4*(709+0+0+500)=-14.51 31/92 w0",
+                                   "||2,-3,0,0=-1.51|1:-3*4*(709+0+0+0)=-8.51 32/93 w0", "|||2:1*1*(5000+400+400+0)=5.80 48/12 w0"}));
+  for (const int storey : {2, 3, 4, 5})
+    EXPECT_EQ(building.Get<SlitSealingRecord>("d-etc.dat", storey).weldedMesh, storey == 3 || storey == 4 ? 24 : 0) << storey;
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(SingleWallTest, StoreysOfEqualStrengthAreOneEntry) {
+  const struct {
+    const char* what;
+    void (*change)(SingleWallRecord& wall);
+    const char* lines;
+  } cases[] = {
+      {"two strengths", [](SingleWallRecord&) {},
+       "109 304, 0 0, 200 1, 200 2, 200 3, 600 0, 300 1, 300 2, 0 0, 109 506, 0 0, 200 4, 200 5, 200 6, 600 0, 300 3, 300 4, "},
+      {"of its own kind", [](SingleWallRecord& wall) { wall.concreteKind = 3; },
+       "109 306, 0 0, 200 1, 200 2, 200 3, 600 0, 300 1, 300 2, "},
+      {"an empty first row", [](SingleWallRecord& wall) { wall.lastStorey = 3, wall.symbol.set("%W10"); },
+       "109 303, 0 0, 200 1, 200 2, 200 3, 200 4, 600 0, 300 1, 300 2, "},
+      {"no places", [](SingleWallRecord& wall) { wall.places = 0; }, ""},
+      {"no tally group", [](SingleWallRecord& wall) { wall.tallyGroup = 31; }, ""},
+      {"no length", [](SingleWallRecord& wall) { wall.length = 0; }, ""},
+      {"no such section", [](SingleWallRecord& wall) { wall.section = 2; }, ""},
+      {"above the building", [](SingleWallRecord& wall) { wall.lastStorey = 7; }, ""},
+      {"upside down", [](SingleWallRecord& wall) { wall.lastStorey = 2; }, ""},
+  };
+  for (const auto& c : cases) {
+    SingleWallRecord changed = wall;
+    c.change(changed);
+    Run(changed);
+    EXPECT_EQ(building.Lines(), c.lines) << c.what;
+  }
+}
+
+namespace {
+
+// A storey of frames with walls of all kinds: in the frames, between them, with free ends, with openings
+class RandomWalls {
+ public:
+  explicit RandomWalls(unsigned seed) : random_(seed) {
+    constexpr int kSpan = 1200;
+    for (int i = 0; i < 12; ++i) {
+      const int x = i % 4 * kSpan, y = i / 4 * kSpan;
+      if (Below(4) != 0) columns_.push_back(ColumnAt(x, y));
+      for (const bool alongX : {true, false}) {
+        const int toX = x + (alongX ? kSpan : 0), toY = y + (alongX ? 0 : kSpan);
+        if (Below(4) != 0) {
+          girders_.push_back(GirderBetween(x, y, toX, toY));
+          girders_.back().level = 10 * (Below(5) - 2);
+        }
+        if (Below(3) != 0) Add(WallBetween(x, y, toX, toY), 60 * Below(2));
+      }
+      if (Below(3) == 0) Add(WallBetween(x + 600, y, x + 600, y + 400 + 200 * Below(3)), 0);
+      slabs_.push_back(SlabBetween(x, y, x + kSpan, y + kSpan));
+      const int atWalls[] = {x + 18, y + 18, x + kSpan - 18, y + kSpan - 18};
+      if (Below(2) == 0) std::copy_n(atWalls, 4, slabs_.back().outline);
+      slabs_.back().level = -20 * Below(3);
+    }
+  }
+  void Place(const FrameProject& project, const Movement& move, int storey = 2) const {
+    const auto all = [&](const PlacementFile& file, const auto& members) {
+      project.Clear(file, storey);
+      for (const auto& member : members) project.Place(file, storey, move(member));
+    };
+    all(kWallFile, walls_);
+    all(kColumnFile, columns_);
+    all(kBeamFile, girders_);
+    all(kSlabFile, slabs_);
+  }
+
+ private:
+  int Below(int n) { return static_cast<int>(random_() % static_cast<unsigned>(n)); }
+  void Add(WallPlacementRecord wall, int trim) {
+    const bool alongX = wall.axis[1] == wall.axis[3];
+    wall.outline[alongX ? 0 : 1] = wall.outline[alongX ? 0 : 1] + trim;
+    wall.outline[alongX ? 2 : 3] = wall.outline[alongX ? 2 : 3] - trim;
+    wall.length = wall.length - 2 * trim;
+    wall.section = 1 + Below(6);
+    wall.height = 540 + 40 * Below(5);
+    wall.topLevel = -40 * Below(4);
+    wall.formwork = (1 + Below(3)) << 16 | (1 + Below(3)) << 12 | Below(3) << 8 | Below(3) << 4 | Below(2);
+    wall.edgeJointsAndForm = Below(2) << 12 | Below(2) << 9 | Below(2) << 6 | Below(2) << 3 | (1 + Below(5));
+    wall.sideBarOption = Below(5);
+    wall.revealFormwork = Below(3);
+    wall.endVerticalBars[0] = wall.endHorizontalBars = 213;
+    wall.throughVerticalBars.value = 113;
+    wall.buildoutThickness[Below(2)] = 50 * Below(3);
+    for (int i = 0; i < 3; ++i) {
+      wall.junctionBarsSingle[i] = Below(2) * 213;
+      wall.junctionBarsDouble[i][0] = static_cast<std::uint16_t>(Below(2) * 116);
+    }
+    for (int n = 0, at = 0; n < 3; ++n) {
+      constexpr int kSizes[][3] = {{0, 500, 900}, {1, 900, 2000}, {3, 1800, 2000}};
+      const auto& [fitting, width, height] = kSizes[Below(3)];
+      at += 400 * Below(3);
+      if (at + width > 5 * wall.length) break;
+      const bool mirrored = fitting != 0 && Below(2) == 0;
+      SetOpening(wall, n, {mirrored ? -fitting : fitting, width, height, mirrored ? at + width : at, 300 * Below(3), 113, 113, 113});
+      at += width;
+    }
+    walls_.push_back(wall);
+  }
+  std::mt19937 random_;
+  std::vector<WallPlacementRecord> walls_;
+  std::vector<ColumnPlacementRecord> columns_;
+  std::vector<BeamPlacementRecord> girders_;
+  std::vector<SlabPlacementRecord> slabs_;
+};
+
+void RegisterWalls(const FrameProject& project) {  // of all kinds
+  PlaceSmallBuilding(project);
+  RegisterFittings(project);
+  project.Spec([](EstimationSpec& spec) {
+    spec.wallToWallJoint = 1;
+    spec.openingFormwork = 1 << 16;
+    spec.RuleWord(4290) = Millimetres(350);
+    spec.RuleWord(4294) = 1;
+    for (const int word : {4222, 4226}) spec.RuleWord(word) = Millimetres(450);
+  });
+  for (const int number : {1, 2, 3, 4, 5, 6}) {
+    constexpr int kTypes[] = {1, 2, 11, 22, 2, 4};
+    WallSectionRecord section = WallSection();
+    section.typeCode = kTypes[number - 1];
+    section.wallTypeStructure = number == 5;
+    section.thickness = 120 + 30 * number;
+    section.verticalBars[1] = number > 3 ? 1013 : 0;
+    section.horizontalBars[1] = number > 3 ? 1000 : 0;
+    section.spacing[1] = section.spacing[3] = 250;
+    section.tieDiameter = 10;
+    section.tiePitch = 1000;
+    section.lintelHeight = section.jambWidth = section.lintelBearing = 200;
+    section.openingDiagonalLength = 1000;
+    project.Register(kSectionFiles[7], section, number);
+  }
+}
+
+}  // namespace
+
+TEST_F(WallTest, TotalsDoNotDependOnPlaceOrDirection) {
+  RegisterWalls(project);
+  for (unsigned seed = 1; seed <= 20; ++seed) {
+    const RandomWalls storey(seed);
+    storey.Place(project, {"as it is"});
+    Run();
+    const std::vector<double> totals = project.Totals();
+    EXPECT_GT(totals[0], 10);
+    for (const Movement& movement : kMovements) {
+      storey.Place(project, movement);
+      Run();
+      const std::vector<double> others = project.Totals();
+      for (std::size_t i = 0; i < totals.size(); ++i)
+        EXPECT_NEAR(others[i], totals[i], 1e-6) << movement.name << ", total " << i << ", seed " << seed;
+    }
+  }
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(WallTest, AStoreyAloneGivesItsPartOfTheWhole) {
+  FrameProject storeys(2);
+  RegisterWalls(storeys);
+  for (const int storey : {1, 2, 3}) RandomWalls(static_cast<unsigned>(storey)).Place(storeys, {"as it is"}, storey);
+  const auto totals = [&](int first, int last) {
+    storeys.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
+      options.word[TakeoffOptions::FirstStorey] = first;
+      options.word[TakeoffOptions::LastStorey] = last;
+    });
+    Run(storeys);
+    return storeys.Totals();
+  };
+  const std::vector<double> whole = totals(1, 3), lowest = totals(1, 1), upper = totals(2, 3);
+  for (std::size_t i = 0; i < whole.size(); ++i) EXPECT_NEAR(whole[i], lowest[i] + upper[i], 1e-6) << i;
+  EXPECT_GT(lowest[0], 10);
+}
+
+TEST_F(WallTest, DamagedRecordsDoNoHarm) {
+  Damage damage(7);
+  for (int round = 0; round < 40; ++round) {
+    SCOPED_TRACE(round);
+    damage.Place(project);
+    for (const int storey : {1, 2}) {
+      const auto wall = [&](WallPlacementRecord& record) {
+        record.section = 1 + round % 2;
+        record.edgeJointsAndForm = (record.edgeJointsAndForm & ~7) | 1;
+        if (round % 3 != 0) record.shapeAndDummy = round % 3 == 1 ? 0x200 : 0x600;
+        if (round % 4 == 0) record.length = 1000, record.height = 600;
+      };
+      for (int i = 0; i < 4; ++i) project.Place(kWallFile, storey, damage(FreeWall(), wall));
+    }
+    project.Register(kSectionFiles[7], damage(WallSection(), [&](WallSectionRecord& section) {
+                       section.name.set("X1");
+                       section.typeCode = 10 * (round % 3) + round % 5;
+                       if (round % 4 == 0) section.thickness = 180;
+                     }));
+    project.Register(kSectionFiles[7], WallSection(), 2);
+    project.Edit<FittingTable>("r-t.dat", [&](FittingTable& fittings) { fittings = damage(fittings, [](FittingTable&) {}); });
+    project.Edit<KeyPlan>("kpl.dat", [&](KeyPlan& plan) { plan.nextSection[8] = 301, plan.nextSingleWall = 5; });
+    platform::Replace(PathOf(project.folder, "q-w.dat"), std::vector<std::byte>(4 * sizeof(SingleWallRecord)));
+    for (int i = 1; i <= 4; ++i) {
+      project.Put("q-w.dat", i, damage(SingleWallRecord{}, [&](SingleWallRecord& item) {
+                    item.section = 1 + i % 2, item.firstStorey = 1, item.lastStorey = 2, item.tallyGroup = 3;
+                  }));
+    }
+    if (round % 2 == 0) RegisterWalls(project);  // sound sections at damaged places
+    Run(round % 3 == 0);
+    bench.Boxes();
   }
 }
