@@ -224,14 +224,11 @@ TEST_F(Reblocking, WhatCannotBeDoneChangesNothing) {
 TEST_F(Reblocking, KilledAtAnyStepItIsFinishedOrUndoneAtTheNextStart) {
   ASSERT_TRUE(Change(6, 2));
   Fill(0);
-  const struct {
-    int storeys, layers, stride;  // all steps of the change that touches few files, some of the large one
-  } changes[] = {{6, 3, 1}, {4, 3, 7}};
-  for (const auto& [storeys, layers, stride] : changes) {
+  for (const StoreyCounts& to : {StoreyCounts{0, 6, 0, 3}, {0, 4, 0, 3}}) {
     int done = 0, undone = 0;
-    const StoreyCounts from = CountsOf(plan_), to = {0, storeys, 0, layers};
+    const StoreyCounts from = CountsOf(plan_);
     bool survived = false;
-    for (int steps = 0; !survived; steps += stride) {
+    for (int steps = 0; !survived; ++steps) {
       const StoreyCounts before = CountsOf(plan_), wanted = before == from ? to : from;
       survived = InOtherProcess([&] {
         stepsToLive = steps;
