@@ -70,6 +70,8 @@ class BenchBuilding : public BenchFolder {
     for (int i = 0; i < 205; ++i) {
       const int x = i % (kAcross - 1) * kSpan;
       walls.push_back(WallUnder(x, i / (kAcross - 1) * kSpan, x + kSpan));
+      constexpr std::uint16_t kDoor[] = {0, 900, 2000, 1000};
+      for (int value = 0; value < 4; ++value) walls.back().opening[value][0][0] = kDoor[value];
     }
     return walls;
   }
@@ -141,6 +143,8 @@ class BenchBuilding : public BenchFolder {
     wall.name.set("W");
     wall.thickness = 180;
     wall.typeCode = 1;
+    wall.verticalBars[0] = wall.horizontalBars[0] = 1300;
+    wall.spacing[0] = wall.spacing[2] = 200;
     wall.tallyGroup = 7;
     Register(7, 1, wall);
   }

@@ -6,6 +6,7 @@
 #include "takeoffcalc/columns/column_step.h"
 #include "takeoffcalc/foundation/foundation_step.h"
 #include "takeoffcalc/slab/slab_step.h"
+#include "takeoffcalc/wall/wall_step.h"
 
 namespace {
 
@@ -37,6 +38,13 @@ void SlabStep(benchmark::State& state) {
   Measure(state, BenchBuilding(static_cast<int>(state.range(0))), TakeoffOptions::KindPending + 6, slabs::TakeoffSlabs);
 }
 BENCHMARK(SlabStep)->Arg(1)->Arg(10)->Arg(51)->Unit(benchmark::kMillisecond);
+
+void WallStep(benchmark::State& state) {  // each with a door, and with all that meets it
+  const BenchBuilding building(static_cast<int>(state.range(0)));
+  building.Change<EstimationSpec>("ksn.dat", [](EstimationSpec& spec) { spec.wallToWallJoint = 1; });
+  Measure(state, building, TakeoffOptions::KindPending + 7, walls::TakeoffWalls);
+}
+BENCHMARK(WallStep)->Arg(1)->Arg(10)->Arg(51)->Unit(benchmark::kMillisecond);
 
 void PadStep(benchmark::State& state) {  // 500 isolated footings a layer, as many continuous ones and the members above
   Measure(state, BenchBuilding(51, static_cast<int>(state.range(0))), TakeoffOptions::KindPending, foundation::TakeoffPadFootings);
