@@ -799,3 +799,93 @@ TEST_F(WallTest, DamagedRecordsDoNoHarm) {
     bench.Boxes();
   }
 }
+
+TEST_F(WallTest, DiagonalAndCurvedWallsMeetTheirNeighbours) {
+  PlaceSmallBuilding(project);
+  project.Spec([](EstimationSpec& spec) { spec.wallToWallJoint = 1; });
+  project.Clear(kWallFile, 2);
+  project.Clear(kSlabFile, 2);
+  const auto place = [&](std::initializer_list<int> axis, std::initializer_list<int> outline, int length, int shape) {
+    WallPlacementRecord wall = FreeWall();
+    std::ranges::copy(axis, wall.axis);
+    std::ranges::copy(outline, wall.outline);
+    wall.length = length;
+    wall.shapeAndDummy = shape;
+    project.Place(kWallFile, 2, wall);
+  };
+  place({0, 0, 720, 960}, {18, 0, 60, 60}, 1080, 0x200);
+  place({360, 480, 840, 120}, {18, 0, 18, 0}, 582, 0x201);  // ends at its right side
+  place({2400, 0, 3600, 0}, {}, 1300, 0x600);
+  SlabPlacementRecord triangle = {}, segment = {};
+  triangle.section = segment.section = 1;
+  triangle.shapeAndDummy = 0x400;
+  segment.shapeAndDummy = 0x600;
+  const int corners[] = {0, 0, 720, 960, 0, 960}, chord[] = {2400, 0, 3600, 0};
+  std::copy_n(corners, 4, triangle.reference);
+  std::copy_n(corners + 4, 2, triangle.outline);
+  std::copy_n(chord, 4, segment.reference);
+  project.Place(kSlabFile, 2, triangle);
+  project.Place(kSlabFile, 2, segment);
+  Run();
+  EXPECT_EQ(project.Rows(),
+            (Rows{"W1|1,1,5400,3000,180=2.92|1,2,180,3000=1.08|2:1*28*(3000+0+0+500)=98.00 31/92 w0",
+                  "||1,2,5400,3000=32.40|1:1*16*(5400+0+0+0)=86.40 32/93 w0",
+                  "S1||1,-1,5246,150=-0.79|",  // between the faces of the girder and the wall
+                  "W1||1,-1,180,3000=-0.54|", "W1|1,1,6500,3000,180=3.51|1,2,180,3000=1.08|2:1*34*(3000+0+0+500)=119.00 31/92 w0",
+                  "||1,2,6500,3000=39.00|1:1*16*(6500+0+0+500)=112.00 32/93 w0", "S1||1,-1,6500,150=-0.98|"}));
+}
+
+TEST_F(WallTest, BarsReachIntoWhatCarriesTheWall) {
+  PlaceSmallBuilding(project);
+  project.Register(kSectionFiles[1], StripSection());
+  project.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 1200, 0));  // its underside lies 1200 mm down
+  const struct {
+    const char* what;
+    int type, bearing, above, below;
+    Rows bars;
+  } cases[] = {
+      {"a thick wall",
+       4,
+       0,
+       2,
+       2,
+       {"2:1*47*(2700+1200+800+0)=220.90 31/92 w0", "2:1*2*(2700+450+450+0)=7.20 36/21 w0", "3:1*1*(2700+450+450+0)=3.60 47/21 w0"}},
+      {"its first face only",
+       4,
+       0,
+       0,
+       1,
+       {"2:1*28*(2700+1200+450+0)=121.80 31/92 w0", "2:1*19*(2700+450+450+0)=68.40 31/92 w0", "2:1*2*(2700+450+450+0)=7.20 36/21 w0",
+        "3:1*1*(2700+450+450+0)=3.60 47/21 w0"}},
+      {"a bearing wall",
+       1,
+       1,
+       0,
+       0,
+       {"2:1*47*(2700+400+400+500)=188.00 31/92 w0", "2:1*2*(2700+1400+400+500)=10.00 36/24 w0",
+        "3:1*1*(2700+1400+400+500)=5.00 47/24 w0"}},
+  };
+  for (const auto& c : cases) {
+    WallSectionRecord section = WallSection();
+    section.typeCode = c.type;
+    section.wallTypeStructure = c.bearing;
+    section.verticalBars[1] = 1300;
+    section.spacing[1] = 300;
+    section.horizontalBars[0] = 0;
+    project.Register(kSectionFiles[7], section);
+    project.Spec([&](EstimationSpec& spec) {
+      spec.RuleWord(3650) = Millimetres(900);
+      spec.RuleWord(3662) = Millimetres(200);
+      spec.RuleWord(4234) = c.above;
+      spec.RuleWord(4238) = c.below;
+      spec.RuleWord(4222) = Millimetres(450);
+    });
+    WallPlacementRecord wall = WallUnder(0, 0, 1200);
+    wall.endVerticalBars[0] = 213;
+    wall.throughVerticalBars.value = 116;
+    project.Clear(kWallFile, 2);
+    project.Place(kWallFile, 2, wall);
+    Run();
+    EXPECT_EQ(Bars(), c.bars) << c.what;
+  }
+}
