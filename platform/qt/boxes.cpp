@@ -43,7 +43,6 @@ bool Show(Window owner, std::string_view text, std::string_view caption, Icon ic
     QPushButton* const second = box->addButton("いいえ(&N)", QMessageBox::RejectRole);
     second->setShortcut(Qt::Key_N);
     if (preset == OnEnter::No) box->setDefaultButton(second);
-    box->setEscapeButton(nullptr);
   }
   box->exec();
   const bool accepted = box && box->clickedButton() == first;
