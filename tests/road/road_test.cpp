@@ -1,7 +1,9 @@
 // One small building, from nothing to the printed tally. Its quantities are worked out by hand.
 #include "common/core/number.h"
+#include "common/records/member_files.h"
 #include "platform/charset.h"
 #include "tests/road/desk.h"
+#include "tests/takeoffcalc/frame_members.h"
 #include "tests/takeoffcalc/small_specification.h"
 
 namespace {
@@ -31,6 +33,15 @@ class Road : public testing::Test {
     const std::string file = platform::SystemPath("工事\\" + building + "\\print\\" + report + ".pdf");
     const std::string text = TextOf("pdftotext -layout '" + file + "' - | tr -s ' '");
     EXPECT_NE(text.find(line), text.npos) << platform::ToUtf8(report + " has no line '" + std::string(line) + "':\n" + text);
+  }
+
+  static void PutWall(const std::string& folder, const WallPlacementRecord& wall) {  // on the first floor: no dialog places one
+    platform::File file = platform::File::Existing(PathOf(folder, kWallFile.name));
+    StoreyBlockHeader header{};
+    file.Read(kWallFile.recordSize, BytesOf(header));
+    header.lastInUse = header.first;
+    EXPECT_TRUE(file.Write(kWallFile.recordSize, BytesOf(header)));
+    EXPECT_TRUE(file.Write((header.first - 1LL) * kWallFile.recordSize, std::as_bytes(std::span(&wall, 1))));
   }
 
   Desk desk;
@@ -69,6 +80,10 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
       {"slabsect", "", "断面名称"},
       {"slabsect", "S1\n\n\n150\n\n\nD10@200\nD10@200\nD10@200\nD10@200\n[F10]", "S1 を登録しました"},
       {"slabsect", "[Esc]", nullptr},
+      {"launcher", "8", ""},
+      {"wallsect", "", "断面名称"},
+      {"wallsect", "W1\n\n\n\n180\nD13@200\nD10@200\n[F10]", "W1 を登録しました"},
+      {"wallsect", "[Esc]", nullptr},
 
       {"launcher", "[F6]", ""},
       {"planedit", "", "処理を選んで下さい"},
@@ -82,12 +97,13 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
   });
   // clang-format on
   ASSERT_TRUE(UpdateRecord<EstimationSpec>({}, "工事\\基準建物\\ksn.dat", SetSmallSpecification));
+  PutWall("工事\\基準建物", WallUnder(0, 0, 1200));
 
   // clang-format off
   Go({
       {"launcher",    "[F7]", ""},
       {"takeoffcalc", "", "の処理を選択して下さい"},
-      {"takeoffcalc", "[F2]- \n\n \n \n [F10][F9]", "拾い出し処理中"},  // footings, columns, beams, slabs
+      {"takeoffcalc", "[F2]- \n\n \n \n \n [F10][F9]", "拾い出し処理中"},  // footings, columns, beams, slabs, walls
       {"takeoffcalc", "", "の処理を選択して下さい"},
       {"takeoffcalc", "[F10]", nullptr},
 
@@ -103,13 +119,14 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
   } lines[] = {
       {"MEISAI1_LST",      " F1 2.000 1.500 0.600 4 A 7.20"},
       {"SYUKEI_BUZ1_LST",  "基礎 基礎階 A 7.20 K 16.80 162.00"},
-      {"SYUKEI_KAI1_LST",  "柱 A 5.04 K 31.04 246.40 137.92"},
+      {"SYUKEI_KAI1_LST",  "柱 A 5.04 K 30.07 246.40 137.92"},
       {"SYUKEI_DBUZ1_LST", " 基礎 7.20 16.80 162.00"},
-      {"SYUKEI_DBUZ1_LST", " 柱 5.04 31.04 246.40 137.92"},
-      {"SYUKEI_DBUZ1_LST", " 大梁 6.92 39.96 246.40 220.80"},
+      {"SYUKEI_DBUZ1_LST", " 柱 5.04 30.07 246.40 137.92"},
+      {"SYUKEI_DBUZ1_LST", " 大梁 6.92 38.99 246.40 220.80"},
       {"SYUKEI_DBUZ1_LST", " 床板 4.70 31.36 725.00"},
-      {"SYUKEI_DBUZ1_LST", " 合 計 23.86 119.16 1217.80 162.00 358.72"},
-      {"SYUKEI_DKAI1_LST", " 合 計 23.86 119.16 1217.80 162.00 358.72"},
+      {"SYUKEI_DBUZ1_LST", " 壁 2.62 29.16 100.50 112.00"},
+      {"SYUKEI_DBUZ1_LST", " 合 計 26.48 146.38 1318.30 274.00 358.72"},
+      {"SYUKEI_DKAI1_LST", " 合 計 26.48 146.38 1318.30 274.00 358.72"},
   };
   // clang-format on
   for (const auto& [report, line] : lines) ExpectLine("基準建物", report, line);
