@@ -102,7 +102,9 @@ void Dialog::Core::Close() {
   dialog.Report();
   view->Show(false);
   shown = false;
-  if (had && !active && owner && owner->shown && !owner->closed) owner->Take(owner->focus);
+  Core* next = owner;
+  while (next && next->closed && !next->shown) next = next->owner;  // the report has closed it, too
+  if (had && !active && next && next->shown && !next->closed) next->Take(next->focus);
 }
 
 bool Dialog::Core::HasKeyboard() const {

@@ -229,6 +229,14 @@ TEST_F(Dialogs, ADialogReportsOnceAndGivesTheKeyboardBack) {
   next.report = [&] { owner->Focus(110); };
   bench.CloseBox(next.Handle());
   EXPECT_EQ(Log(), "end owner+110") << "the answer has moved it";
+
+  TestDialog& answering = Child();
+  TestDialog over(&answering, kLayout, kKeys);
+  over.Create();
+  over.report = [&] { answering.Close(); };
+  Log();
+  over.Close();
+  EXPECT_EQ(Log(), "end owner+110") << "the answer has closed its owner";
 }
 
 TEST_F(Dialogs, AMessageClosesADialogThatShowsABox) {
