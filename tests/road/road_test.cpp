@@ -18,7 +18,12 @@ class Road : public testing::Test {
     for (const auto& [program, keys, seen] : steps) {
       SCOPED_TRACE(platform::ToUtf8(Format("%s: %s", program, keys)));
       desk.Press(program, keys);
-      seen ? desk.AwaitText(program, seen) : desk.AwaitEnd(program);
+      if (!seen) {
+        desk.AwaitEnd(program);
+        continue;
+      }
+      desk.AwaitText(program, seen);
+      if (pictures) desk.SavePicture(program, Format("%s/%03d %s.png", pictures, ++pictured, program));
     }
   }
 
@@ -44,6 +49,8 @@ class Road : public testing::Test {
     EXPECT_TRUE(file.Write((header.first - 1LL) * kWallFile.recordSize, std::as_bytes(std::span(&wall, 1))));
   }
 
+  const char* const pictures = getenv("PICTURES");  // a folder for what the estimator sees after each step
+  int pictured = 0;
   Desk desk;
 };
 
@@ -103,13 +110,13 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
   Go({
       {"launcher",    "[F7]", ""},
       {"takeoffcalc", "", "の処理を選択して下さい"},
-      {"takeoffcalc", "[F2]- \n\n \n \n \n [F10][F9]", "拾い出し処理中"},  // footings, columns, beams, slabs, walls
+      {"takeoffcalc", "[F2]+[F10][F9]", "拾い出し処理中"},  // all kinds of members
       {"takeoffcalc", "", "の処理を選択して下さい"},
       {"takeoffcalc", "[F10]", nullptr},
 
       {"launcher",    "[F8]", ""},
       {"tallyprint",  "", "選択モード"},
-      {"tallyprint",  "[F1] \n \n \n \n [F10][F5]", "プリンタの設定"},
+      {"tallyprint",  "[F1][Insert][F10][F5]", "プリンタの設定"},  // all reports
       {"tallyprint",  "\n", "選択モード"},
       {"tallyprint",  "[F10]", nullptr},
       {"launcher",    "[F10]", nullptr},
