@@ -101,15 +101,7 @@ inline void PlaceSmallBuilding(const FrameProject& project) {
     slab.barPitch[0][direction][0] = 200;
   }
   project.Register(kSectionFiles[6], slab);
-  WallSectionRecord wall = {};
-  wall.name.set("W1");
-  wall.thickness = 180;
-  wall.typeCode = 1;
-  wall.verticalBars[0] = 1300;
-  wall.horizontalBars[0] = 1000;
-  wall.spacing[0] = wall.spacing[2] = 200;
-  wall.tallyGroup = 7;
-  project.Register(kSectionFiles[7], wall);
+  project.Register(kSectionFiles[7], WallSection());
 
   for (const int x : {0, 1200}) {
     for (const int y : {0, 1200}) {

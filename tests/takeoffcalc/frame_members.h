@@ -70,6 +70,18 @@ inline ContinuousFootingSectionRecord StripSection() {  // J1: base 1200 x 300, 
   return section;
 }
 
+inline WallSectionRecord WallSection() {  // W1: 180 thick, D13 upright and D10 level at 200
+  WallSectionRecord section = {};
+  section.name.set("W1");
+  section.thickness = 180;
+  section.typeCode = 1;
+  section.verticalBars[0] = 1300;
+  section.horizontalBars[0] = 1000;
+  section.spacing[0] = section.spacing[2] = 200;
+  section.tallyGroup = 7;
+  return section;
+}
+
 // Placed members; all coordinates in units of 5 mm
 inline IsolatedFootingPlacementRecord PadAt(int x, int y, int section = 1) {  // its top lies at the level of the storey
   IsolatedFootingPlacementRecord footing = {};

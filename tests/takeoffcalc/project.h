@@ -88,6 +88,20 @@ class TestProject {
     }
     return totals;
   }
+  template <class Run>
+  void ExpectStoreysAddUp(Run run) const {  // one taken off alone gives its part of the whole
+    const auto totals = [&](int first, int last) {
+      Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
+        options.word[TakeoffOptions::FirstStorey] = first;
+        options.word[TakeoffOptions::LastStorey] = last;
+      });
+      run();
+      return Totals();
+    };
+    const std::vector<double> whole = totals(1, 3), lowest = totals(1, 1), upper = totals(2, 3);
+    for (std::size_t i = 0; i < whole.size(); ++i) EXPECT_NEAR(whole[i], lowest[i] + upper[i], 1e-6) << i;
+    EXPECT_GT(lowest[0], 10);
+  }
   // "code record" of the lines in a page map, from a slot on; blank lines at the end are left out
   std::string Lines(int file = 1, int from = 1) const {
     const auto map = Get<DetailPageMap>(Format("d-h%02d.dat", file).c_str());

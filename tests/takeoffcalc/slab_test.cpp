@@ -544,17 +544,7 @@ TEST_F(SlabTest, AStoreyAloneGivesItsPartOfTheWhole) {
   FrameProject storeys(2);
   RegisterSections(storeys);
   for (const int storey : {1, 2, 3}) RandomFloor(static_cast<unsigned>(storey)).Place(storeys, {"as it is"}, storey);
-  const auto totals = [&](int first, int last) {
-    storeys.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
-      options.word[TakeoffOptions::FirstStorey] = first;
-      options.word[TakeoffOptions::LastStorey] = last;
-    });
-    Run(storeys);
-    return storeys.Totals();
-  };
-  const std::vector<double> whole = totals(1, 3), lowest = totals(1, 1), upper = totals(2, 3);
-  for (std::size_t i = 0; i < whole.size(); ++i) EXPECT_NEAR(whole[i], lowest[i] + upper[i], 1e-6) << i;
-  EXPECT_GT(lowest[0], 10);
+  storeys.ExpectStoreysAddUp([&] { Run(storeys); });
 }
 
 TEST_F(SlabTest, OpeningsAreWorkedOutWithTheSlabs) {

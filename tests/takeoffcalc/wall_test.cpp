@@ -13,18 +13,6 @@ namespace {
 using Rows = std::vector<std::string>;
 constexpr int kWalls = TakeoffOptions::KindPending + 7, kSingleWalls = TakeoffOptions::KindPending + 9;
 
-WallSectionRecord WallSection() {  // W1: 180 thick, D13 upright and D10 level at 200
-  WallSectionRecord section = {};
-  section.name.set("W1");
-  section.thickness = 180;
-  section.typeCode = 1;
-  section.verticalBars[0] = 1300;
-  section.horizontalBars[0] = 1000;
-  section.spacing[0] = section.spacing[2] = 200;
-  section.tallyGroup = 7;
-  return section;
-}
-
 WallPlacementRecord FreeWall() {  // 5000 x 3000, along x
   WallPlacementRecord wall = WallUnder(-60, 0, 1060);
   const int outline[] = {0, -18, 1000, 18}, axis[] = {0, 0, 1000, 0};
@@ -753,17 +741,7 @@ TEST_F(WallTest, AStoreyAloneGivesItsPartOfTheWhole) {
   FrameProject storeys(2);
   RegisterWalls(storeys);
   for (const int storey : {1, 2, 3}) RandomWalls(static_cast<unsigned>(storey)).Place(storeys, {"as it is"}, storey);
-  const auto totals = [&](int first, int last) {
-    storeys.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
-      options.word[TakeoffOptions::FirstStorey] = first;
-      options.word[TakeoffOptions::LastStorey] = last;
-    });
-    Run(storeys);
-    return storeys.Totals();
-  };
-  const std::vector<double> whole = totals(1, 3), lowest = totals(1, 1), upper = totals(2, 3);
-  for (std::size_t i = 0; i < whole.size(); ++i) EXPECT_NEAR(whole[i], lowest[i] + upper[i], 1e-6) << i;
-  EXPECT_GT(lowest[0], 10);
+  storeys.ExpectStoreysAddUp([&] { Run(storeys); });
 }
 
 TEST_F(WallTest, DamagedRecordsDoNoHarm) {
