@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/core/sjis.h"
+#include "platform/bench/around.h"
 #include "platform/bench/view.h"
 
 namespace platform {
@@ -56,24 +57,15 @@ Window FindTopLevel(std::string_view caption) {
 
 void Raise(Window window) {
   if (BenchView* view = ViewOf(window)) return view->Hold();
-  if (state.others.contains(window)) state.started += "raise " + state.others[window].caption + "\n";
+  if (state.others.contains(window)) around.started += "raise " + state.others[window].caption + "\n";
 }
 
 void Close(Window window) {
   if (BenchView* view = ViewOf(window)) return view->Events().OnCloseBox();
   if (!state.others.contains(window)) return;
-  state.started += "close " + state.others[window].caption + "\n";
+  around.started += "close " + state.others[window].caption + "\n";
   state.others.erase(window);
 }
-
-Started Start(std::string_view program, std::string_view argument) {
-  if (const int error = std::exchange(state.failStart, 0)) return {error, 0};
-  state.started += std::string(program) + (argument.empty() ? "" : " ") + std::string(argument) + "\n";
-  return {0, ++state.processes};
-}
-bool Runs(int process) { return process > state.ended && process <= state.processes; }
-std::string InstalledProgram(std::string_view name) { return std::ranges::count(state.installed, name) ? std::string(name) : ""; }
-void OpenDocument(std::string_view name) { state.started += "open " + std::string(name) + "\n"; }
 
 void Box(Window, std::string_view text, std::string_view caption, Icon) { ShowBox(text, caption); }
 bool Ask(Window, std::string_view text, std::string_view caption, Icon, OnEnter) {
@@ -83,8 +75,6 @@ bool Ask(Window, std::string_view text, std::string_view caption, Icon, OnEnter)
   ShowBox(text, caption);
   return answer;
 }
-void Beep(Sound) { ++state.beeps; }
-Time Now() { return state.now; }
 
 int Run() {
   while (!state.quit && (!state.posted.empty() || !state.timers.empty())) PassTime(100);
@@ -106,7 +96,10 @@ void PassTime(int ms) {
   state.clock = std::max(state.clock, end);
 }
 
-Bench::Bench() { state = {}; }
+Bench::Bench() {
+  state = {};
+  around = {};
+}
 Bench::~Bench() = default;
 
 void Bench::Press(int key) {
@@ -133,17 +126,11 @@ void Bench::Touch(Window window, Mouse act, Point at) {
 }
 void Bench::CloseBox(Window window) { Close(window); }
 void Bench::Pass(int ms) { PassTime(ms); }
-void Bench::Set(Time now) { state.now = now; }
 
 void Bench::Say(bool yes) { state.answers.push_back(yes); }
 void Bench::ChooseLine(int line) { state.choice = line; }
 void Bench::WhenModal(std::function<void(Window)> act) { state.whenModal = std::move(act); }
 std::string Bench::Boxes() { return std::exchange(state.boxes, {}); }
-int Bench::Beeps() { return std::exchange(state.beeps, 0); }
-std::string Bench::Started() { return std::exchange(state.started, {}); }
-void Bench::FailStart(int error) { state.failStart = error; }
-void Bench::Install(std::string_view program) { state.installed.emplace_back(program); }
-void Bench::EndPrograms() { state.ended = state.processes; }
 Window Bench::Foreign(std::string_view caption, std::function<int(Message)> receive) {
   const Window window = ++state.lastWindow;
   state.others[window] = {std::string(caption), std::move(receive)};

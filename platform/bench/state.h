@@ -59,14 +59,12 @@ struct State {  // fresh with each Bench
   std::deque<std::pair<Window, Message>> posted;
   std::vector<Waiting> timers;
   long long clock = 0;
-  Time now = {2024, 4, 1, 10, 0, 0};
 
   std::deque<bool> answers;
   std::optional<int> choice;
   std::function<void(Window)> whenModal;
-  std::string boxes, started;
-  std::vector<std::string> installed;
-  int boxCount = 0, beeps = 0, failStart = 0, processes = 0, ended = 0;
+  std::string boxes;
+  int boxCount = 0;
   std::optional<int> quit;
 
   int horzRes = 6817, vertRes = 4758, horzSize = 288, failPage = -1;  // A4 landscape

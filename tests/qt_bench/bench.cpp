@@ -1,5 +1,5 @@
 // The estimator of a test: his keys and his mouse reach the widgets the way those of the window system do
-#include "platform/bench/bench.h"
+#include "platform/bench/around.h"
 
 #include <gtest/gtest.h>
 
@@ -22,9 +22,9 @@
 #include "platform/qt/application.h"
 #include "platform/qt/keyboard.h"
 #include "platform/qt/keys.h"
+#include "platform/qt/messenger.h"
 #include "platform/qt/text.h"
 #include "tests/own_desktop.h"
-#include "tests/qt_bench/desktop.h"
 #include "tests/qt_bench/picture.h"
 
 // The toolkit's doors for events, of which its own test library makes use
@@ -49,6 +49,7 @@ struct Estimator : QObject {
   void Choose(QMenu& menu);
 };
 Estimator* estimator = nullptr;
+std::map<Window, std::unique_ptr<Registration>> others;  // windows of other programs
 
 // Keys
 
@@ -140,14 +141,14 @@ Bench::Bench() {
   static const OwnDesktop own;
   const QByteArray platform = qgetenv("QT_QPA_PLATFORM");
   if (platform.isEmpty() || platform == "offscreen") qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" SCREEN_FILE);
-  desktop = {};
+  around = {};
   estimator = new Estimator;
   Application().installEventFilter(estimator);
 }
 Bench::~Bench() {
   Pass(0);
   delete estimator;
-  desktop = {};
+  others.clear();
 }
 
 void Bench::Press(int key) {
@@ -216,6 +217,19 @@ void Bench::Pass(int ms) {
   HandleMessages(ms);
   for (int round = 0; round < 5; ++round) HandleMessages();  // what the handlers have posted
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+}
+
+Window Bench::Foreign(std::string_view caption, std::function<int(Message)> receive) {
+  const std::string name(caption);
+  const auto handle = std::make_shared<Window>(0);
+  auto window = std::make_unique<Registration>(
+      Answers{.message = [receive](Message message) { return receive ? receive(message) : 0; },
+              .raise = [name] { around.started += "raise " + name + "\n"; },
+              .closeBox = [name, handle] { around.started += "close " + name + "\n", others.erase(*handle); }});
+  window->SetCaption(caption);
+  *handle = window->Handle();
+  others[*handle] = std::move(window);
+  return *handle;
 }
 
 void Bench::Say(bool yes) { estimator->answers.push_back(yes); }
