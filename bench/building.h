@@ -22,10 +22,10 @@ class BenchBuilding : public BenchFolder {
     PutAll(kContinuousFootingFile, Strips(), layersOfFootings);
   }
 
-  void StartRun(int pendingWord) const {
+  void StartRun(const std::vector<int>& pendingWords) const {
     Change<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
       for (int word = 0; word <= 13; ++word) options.word[word] = 1;
-      options.word[pendingWord] = 1;
+      for (const int word : pendingWords) options.word[word] = 1;
     });
     engine::ClearResults({}, folder, true);
   }
@@ -139,13 +139,6 @@ class BenchBuilding : public BenchFolder {
     for (int row = 0; row < 4; ++row) slab.barCode[0][row][0] = 1000, slab.barPitch[0][row][0] = 200;
     slab.tallyGroup = 6;
     Register(6, 1, slab);
-    WallSectionRecord wall = {};
-    wall.name.set("W");
-    wall.thickness = 180;
-    wall.typeCode = 1;
-    wall.verticalBars[0] = wall.horizontalBars[0] = 1300;
-    wall.spacing[0] = wall.spacing[2] = 200;
-    wall.tallyGroup = 7;
-    Register(7, 1, wall);
+    Register(7, 1, WallSection());
   }
 };

@@ -103,7 +103,7 @@ room_tests(tallyprint/pages USES companions/tallyrun tallyprint/reports takeoffc
 
 room_bench(start   USES companions/launcher)
 room_bench(drawing USES report)
-room_bench(takeoff USES takeoffcalc/foundation takeoffcalc/columns takeoffcalc/beam takeoffcalc/slab takeoffcalc/wall)
+room_bench(takeoff USES takeoffcalc)
 room_bench(files   USES takeoffcalc/engine)
 room_bench(tally   USES companions/tallyrun)
 room_bench(detail_list USES tallyprint/reports takeoffcalc/engine)
