@@ -90,7 +90,8 @@ bool ChangeTogether::Store() {
   if (!missing_.empty()) return false;
   if (journal_.empty()) return true;
   const std::string work = PathOf(folder_, kWork), name = PathOf(folder_, kJournal);
-  if (!platform::Replace(work, journal_)) return false;
+  const platform::File turn = OpenPatiently(PathOf(folder_, "koj.dat"));  // one program after the other
+  if (!turn || !platform::Replace(work, journal_)) return false;
   platform::File journal = OpenPatiently(work);  // ours before others can see it
   if (!journal || !platform::Rename(work, name)) return false;
   const bool applied = ForEach(

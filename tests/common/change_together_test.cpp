@@ -10,7 +10,7 @@ class ChangesTogether : public testing::Test {
   static constexpr const char* kNames[] = {"a.dat", "b.dat", "c.dat"};
 
   ChangesTogether() {
-    EXPECT_TRUE(platform::MakeFolder("project"));
+    EXPECT_TRUE(platform::MakeFolder("project") && platform::Replace("project\\koj.dat", {}));
     Fill(std::byte{1});
   }
   void Fill(std::byte with) {
@@ -67,6 +67,24 @@ TEST_F(ChangesTogether, WhatOthersChangedMeanwhileIsTheirs) {
   Fill(std::byte{5});
   EXPECT_TRUE(FinishChanges("project"));
   EXPECT_EQ(Content(), "555555555555555555");
+}
+
+TEST_F(ChangesTogether, TwoProgramsWaitForEachOther) {
+  const auto store = [](const char* name) {
+    for (int i = 0; i < 200; ++i) {
+      ChangeTogether change("project", [](std::string_view) { return nullptr; });
+      change.Set(name, 0, std::vector<std::byte>(2000, std::byte(i)));
+      if (!change.Store()) return false;
+    }
+    return true;
+  };
+  const pid_t other = fork();
+  if (other == 0) _exit(store("a.dat") ? 0 : 1);
+  EXPECT_TRUE(InOtherProcess([&] { return store("b.dat"); }));
+  int status = -1;
+  waitpid(other, &status, 0);
+  EXPECT_EQ(status, 0);
+  EXPECT_FALSE(platform::Exists("project\\change.jnl"));
 }
 
 }  // namespace
