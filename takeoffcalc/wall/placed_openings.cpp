@@ -98,7 +98,7 @@ void AddReveals(TakeoffEngineState& e, const Wall& wall, const std::vector<Place
 
 // ---- bars
 
-// Level bars are bent or capped where an opening ends them. `atEnds`: of the opening, that lie at an end of the wall
+// Level bars are bent or capped where an opening ends them. `endsTouched`: of the wall, where no bars are left beside it
 void AddSideBars(TakeoffEngineState& e, const Wall& wall, const OpeningGroup& group, int endsTouched) {
   enum Option { kCaps = 1, kBentTwice = 2 };
   const int option = wall.place->record->sideBarOption;

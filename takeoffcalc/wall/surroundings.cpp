@@ -36,10 +36,9 @@ std::optional<Junction> JunctionWith(const PlacedWall& other, const PlacedWall& 
   const bool endsHere = Holds(inside, line.b);
   if (!endsHere && !Holds(inside, line.a)) return {};
   Junction junction{&other, SideOfLine(axis, endsHere ? line.a : line.b) > 0, BandOverlap(LevelsOf(wall), LevelsOf(other)), {}};
-  if (junction.height == 0 || !LineIntersection(axis, line, junction.at)) return {};
   const Mm openings = OpeningsAtEnd(other, endsHere);
-  if (openings < junction.height) junction.height -= openings;
-  return junction;
+  if (openings <= junction.height) junction.height -= openings;
+  return junction.height != 0 && LineIntersection(axis, line, junction.at) ? std::optional(junction) : std::nullopt;
 }
 
 // ---- the shapes that they make with it
@@ -72,7 +71,7 @@ Junctions CountJunctions(const PlacedWall& wall, const std::vector<Junction>& ju
     const Point at = one.junction->at;
     const bool inMiddle = RoundHalfUp(std::min(Distance(at, axis.a), Distance(at, axis.b)) / (1.0 * kUnit)) >=
                           one.junction->wall->thickness / (2 * kUnit) + kLeast;
-    auto& [single, doubled] = counts.count[static_cast<std::size_t>(inMiddle) + crosses];
+    auto& [single, doubled] = counts.count[static_cast<std::size_t>(inMiddle) + crosses];  // at an end a cross is a tee
     ++(one.doubled ? doubled : single);
   };
   std::vector<Counted> right = OnOneSide(junctions, false);

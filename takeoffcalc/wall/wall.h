@@ -22,13 +22,11 @@ struct Edges {  // where the bars are anchored
   bool ReachesNextStorey() const { return form == 1 || form == 4 || form == 5; }
 };
 
-// Walls that end at a side of this one
-struct Junctions {
-  enum Shape { kCorner, kTee, kCross };
+struct Junctions {  // with walls that end at a side of this one
   struct Count {
-    int single = 0, doubled = 0;  // by their own layers of bars
+    int single = 0, doubled = 0;  // by the layers of bars in the other wall
   };
-  std::array<Count, 3> count;  // by the shape they make with it
+  std::array<Count, 3> count;  // corners, tees, crosses
   int All() const;
 };
 

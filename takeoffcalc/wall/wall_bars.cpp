@@ -192,7 +192,7 @@ void AddOtherLayer(TakeoffEngineState& e, const Wall& wall) {
 }  // namespace
 
 void AddBars(TakeoffEngineState& e, const Wall& wall) {
-  if (!e.run.materials.bars) return;
+  if (!e.run.materials.bars || wall.length == 0 || wall.height == 0) return;
   AddMainBars(e, wall, Way::Upright, kMainLayer);
   if (wall.place) AddJunctionBars(e, wall);
   AddMainBars(e, wall, Way::Level, kMainLayer);
