@@ -89,7 +89,7 @@ class TestProject {
     return totals;
   }
   template <class Run>
-  void ExpectStoreysAddUp(Run run) const {  // one taken off alone gives its part of the whole
+  void ExpectStoreysAddUp(Run run) const {  // one taken off alone gives its part of the whole, which is there in the end
     const auto totals = [&](int first, int last) {
       Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
         options.word[TakeoffOptions::FirstStorey] = first;
@@ -98,7 +98,7 @@ class TestProject {
       run();
       return Totals();
     };
-    const std::vector<double> whole = totals(1, 3), lowest = totals(1, 1), upper = totals(2, 3);
+    const std::vector<double> lowest = totals(1, 1), upper = totals(2, 3), whole = totals(1, 3);
     for (std::size_t i = 0; i < whole.size(); ++i) EXPECT_NEAR(whole[i], lowest[i] + upper[i], 1e-6) << i;
     EXPECT_GT(lowest[0], 10);
   }
