@@ -61,35 +61,49 @@ Mm OffsetBetween(const Outline& a, const Outline& b) {  // of their faces, acros
   return std::max(apart(0), apart(1));
 }
 
-}  // namespace
+struct ThreeStoreys {
+  explicit ThreeStoreys(const PlanState& state) : now(MembersOf(state.now)), below(MembersOf(state.below)), above(MembersOf(state.above)) {}
+  const StoreyMembers now, below, above;
+};
 
-ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot) {
-  const StoreyMembers now = MembersOf(state.now), below = MembersOf(state.below), above = MembersOf(state.above);
-  const auto found = std::ranges::find_if(now.columns, [&](const PlacedColumn& column) { return column.place == slot; });
-  ColumnHeightRecord record;
-  if (found == now.columns.end()) return record;
-
+ColumnHeightRecord Measure(const PlanState& state, const ThreeStoreys& storeys, const PlacedColumn& column) {
+  const auto& [now, below, above] = storeys;
   const bool foundation = state.currentStorey == 0;
   const Mm storeyHeight = foundation ? 0 : ToMm(state.keyPlan.height[state.currentStorey - 1]);
   const ColumnHeights heights =
-      MeasureColumn(*found, {&now, &below, &above, storeyHeight, ToMm(state.keyPlan.foundationDepth[0]), foundation});
+      MeasureColumn(column, {&now, &below, &above, storeyHeight, ToMm(state.keyPlan.foundationDepth[0]), foundation});
   const ColumnSupport base = BuiltOutSupportOf(heights.foot);
+  ColumnHeightRecord record;
   record.columnAbove = heights.above ? heights.above->place + 1 : 0;
   record.columnBelow = heights.below ? heights.below->place + 1 : 0;
   record.baseHeight = base.part;
   record.baseDepth = base.underside;
-  if (found->inclined) return record;
+  if (column.inclined) return record;
 
-  record.height = std::max(found->stud && !heights.supported ? heights.clear : heights.barZone, 0);
+  record.height = std::max(column.stud && !heights.supported ? heights.clear : heights.barZone, 0);
   record.clearHeight = heights.clear;
   record.jointDepth = heights.headBand;
   record.upperBeamTop = heights.headTop;
-  if (!found->stud) record.upperStep = TopsAt(now, found->box, heights.supported).step;
+  if (!column.stud) record.upperStep = TopsAt(now, column.box, heights.supported).step;
   if (heights.supported) return record;
-  const Tops lower = TopsAt(below, heights.below ? heights.below->box : found->box, true);
+  const Tops lower = TopsAt(below, heights.below ? heights.below->box : column.box, true);
   record.lowerBeamTop = lower.highest;
-  if (!found->stud) record.lowerStep = lower.step;
+  if (!column.stud) record.lowerStep = lower.step;
   return record;
+}
+
+}  // namespace
+
+ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot) {
+  const ThreeStoreys storeys(state);
+  const auto column = std::ranges::find(storeys.now.columns, slot, &PlacedColumn::place);
+  return column == storeys.now.columns.end() ? ColumnHeightRecord() : Measure(state, storeys, *column);
+}
+
+void ComputeColumnHeights(PlanState& state) {
+  const ThreeStoreys storeys(state);
+  for (const PlacedColumn& column : storeys.now.columns)
+    state.now.columns[column.place].computedHeight = Measure(state, storeys, column).height;
 }
 
 Mm HangingColumnFoot(const PlanState& state, int slot) {

@@ -14,6 +14,7 @@ struct ColumnHeightRecord {  // mm; levels relative to the storey, depths downwa
   int columnAbove = 0, columnBelow = 0;
 };
 ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot);  // the storeys above and below must be loaded
+void ComputeColumnHeights(PlanState& state);                            // of all columns, for the plan to show
 Mm HangingColumnFoot(const PlanState& state, int slot);  // of a stud column that stands on nothing: the level at which it hangs, else 0
 int FootingUnderColumn(const StoreyTables& storey, const Column& column);  // member number of an isolated or continuous footing, 0 none
 

@@ -34,7 +34,7 @@ class LinePlacement {
   void CutAt(MemberKind kind);
   std::optional<Point> CutPoint(Box support, Point reference) const;
   std::optional<Point> CutPoint(Segment axis) const;
-  void Apply(const std::optional<Segment> (&gaps)[2], Point cut);
+  void Apply(const std::optional<Segment> (&gaps)[2], Point cut, bool column);
 
   void SnapToGrid(Segment& axis) const;
   bool Store();
@@ -131,12 +131,12 @@ void LinePlacement::CutAt(MemberKind kind) {
       if (crossing && crossing.chord.a != crossing.chord.b) gaps[part] = crossing.chord - offset_;
     }
     const auto cut = point ? CutPoint(cutter->box, cutter->reference) : CutPoint(cutter->line);
-    if (cut) Apply(gaps, *cut);
+    if (cut) Apply(gaps, *cut, kind == MemberKind::Column);
   }
 }
 
 // Shortens the piece on top, or divides it: what lies behind the support waits below.
-void LinePlacement::Apply(const std::optional<Segment> (&gaps)[2], Point cut) {
+void LinePlacement::Apply(const std::optional<Segment> (&gaps)[2], Point cut, bool column) {
   for (int part = 0; part < 2; ++part) {
     if (!gaps[part]) continue;
     Piece& piece = pieces_.back();
@@ -162,6 +162,8 @@ void LinePlacement::Apply(const std::optional<Segment> (&gaps)[2], Point cut) {
     } else if (behind) {
       piece.axis.a = cut;
       side.a = gap.b;
+    } else if (column) {
+      side.b = side.a;  // nothing of it is seen
     }
   }
 }

@@ -98,7 +98,7 @@ struct PlanState {
   AuxLineTable generalLines{}, wallLines{};  // auxiliary lines of the project; the second for walls
   DisplayOptions display;
 
-  int mode = 0, previousMode = 0;  // number of the menu item
+  int mode = 0, previousMode = 0;  // number of the menu item, and of that from which the print was chosen
   int operationKinds = 0;          // kinds of the running operation
   MemberKind currentKind = MemberKind::None;
   int pickMode = 0;  // kind x 10 + way of picking

@@ -1,24 +1,10 @@
 #include "planedit/controller/controller.h"
 
+#include "plan/engine/column_height.h"
 #include "plan/storey/aux_lines.h"
 #include "planedit/controller/view.h"
 
 namespace plan {
-namespace {
-
-constexpr int kFootings = kIsolatedFootings | kContinuousFootings;
-
-int KindsOf(int item) {  // with which it works
-  switch (item) {
-    case kMemberSet: return kColumns | kBeams | kSlabs | kFootings;
-    case kDummies: return kColumns | kBeams | kSlabs | kFootings | kWalls;
-    case kLevelDifference: return kBeams | kSlabs;
-    case kFootingDepth: return kFootings;
-    default: return 0;
-  }
-}
-
-}  // namespace
 
 bool Controller::Start() {
   const KeyPlan& building = state_.keyPlan;
@@ -28,6 +14,12 @@ bool Controller::Start() {
   ShowWholePlan(state_);
   Do(Effect::Redraw);
   return true;
+}
+
+std::vector<Effect> Controller::TakeEffects() {
+  const bool drawn = std::ranges::count(effects_, Effect::Redraw, &Effect::kind) > 0;
+  if (drawn && state_.mode == kColumnHeight && project_.LoadNeighbours()) ComputeColumnHeights(state_);
+  return std::exchange(effects_, {});
 }
 
 // ---- keys ---------------------------------------------------------------------------------------------------------
@@ -77,8 +69,13 @@ void Controller::Choose(int chosen) {
     case kMemberSet:
     case kAuxiliaryLines:
     case kDummies:
-    case kLevelDifference: return Enter(chosen);
+    case kLevelDifference:
+    case kHaunch: return Enter(chosen);
+    case kColumnHeight:
+      if (project_.LoadNeighbours()) Enter(chosen);
+      return;
     case kFootingDepth:
+    case kEccentricity:
       if (state_.now.isolatedFootings.Capacity() > 0) return Enter(chosen);
       return Do(Effect::Beep);  // this storey has none
     default: return Do(Effect::Beep);
@@ -86,11 +83,12 @@ void Controller::Choose(int chosen) {
 }
 
 int Controller::KindsHere() const {  // footings have their place in the foundation layers only
+  constexpr int kFootings = kIsolatedFootings | kContinuousFootings;
   return KindsOf(state_.mode) & ~(state_.now.isolatedFootings.Capacity() > 0 ? 0 : kFootings);
 }
 
 void Controller::Enter(int chosen) {
-  state_.previousMode = std::exchange(state_.mode, chosen);
+  state_.mode = chosen;
   state_.pickMode = 0;
   DropFlags();
   if (chosen == kAuxiliaryLines) state_.display.auxiliaryLines = 1;  // else they would not be seen
@@ -109,7 +107,7 @@ void Controller::ChooseKind(MemberKind kind) {
   DropFlags();
   Do(Effect::Redraw);
   if (state_.mode == kMemberSet) state_.pickMode = FirstWay(kind).pickMode;
-  if (state_.mode == kDummies) state_.pickMode = static_cast<int>(kind) * 10 + 1;
+  if (PicksMember(state_.mode)) state_.pickMode = static_cast<int>(kind) * 10 + 1;
   if (state_.mode != kLevelDifference && state_.mode != kFootingDepth) return;
   state_.pickMode = kRegion;
   state_.operationKinds = state_.operationKinds == MaskOf(kind) ? kinds : MaskOf(kind);  // this kind alone, and all again
@@ -149,7 +147,7 @@ void Controller::Cancel() {
   if (state_.picked.count > 0) {
     DropFlags();
   } else {
-    state_.previousMode = std::exchange(state_.mode, kMenu);
+    state_.mode = kMenu;
     state_.pickMode = 0;
   }
   Rest();

@@ -35,6 +35,9 @@ enum class Waiting {
   DisplayBox,
   SectionBox,
   MemberSet,
+  Haunch,
+  Eccentricity,
+  ColumnHeight,
   MoveBox,
   ValuePopup,
   LevelPopup,
@@ -78,7 +81,7 @@ class Controller {
   void EndSectfix();                    // or it could not be started
   void SectionRegistered(bool change);  // change: of sections that are placed already
 
-  std::vector<Effect> TakeEffects() { return std::exchange(effects_, {}); }
+  std::vector<Effect> TakeEffects();
   Waiting WaitsFor() const { return waiting_; }
   int item = kMenu;       // that asks in a box what it shall do
   int popupMode = 0;      // what ValuePopup or LevelPopup asks for
@@ -105,6 +108,7 @@ class Controller {
   void OpenLevelPopup();
   void MoveMarker(Point direction, Mm typed);
   void SetFlag(bool shift);
+  void TakeMember(int member);  // that stands under the marker, 0: none
   void TakePoints(bool shift);
   void TakeOwnPoint();
   void AddLine(int kind);
@@ -115,6 +119,7 @@ class Controller {
 
   void SetPickedMember(int setting);
   void ApplyLevel(int value);
+  void SetColumnHeight(int height);
   void ClearStorey(int mask);
   int MovePickedLine(int shift);
   bool RefusesUpperStoreys(bool upper);

@@ -16,6 +16,22 @@ constexpr Way kNoWay{0, 0, ""};
 
 const char* NameOfItem(int item) { return kItems[item]; }
 
+int KindsOf(int item) {
+  constexpr int kFootings = kIsolatedFootings | kContinuousFootings;
+  switch (item) {
+    case kMemberSet: return kColumns | kBeams | kSlabs | kFootings;
+    case kDummies: return kColumns | kBeams | kSlabs | kFootings | kWalls;
+    case kLevelDifference: return kBeams | kSlabs;
+    case kFootingDepth: return kFootings;
+    case kHaunch: return kBeams;
+    case kEccentricity: return kIsolatedFootings;
+    case kColumnHeight: return kColumns;
+    default: return 0;
+  }
+}
+
+bool PicksMember(int item) { return item == kDummies || item == kHaunch || item == kEccentricity || item == kColumnHeight; }
+
 const Way& WayOf(int pickMode) {
   const Way* way = std::ranges::find(kWays, pickMode, &Way::pickMode);
   return way == std::end(kWays) ? kNoWay : *way;

@@ -14,11 +14,16 @@ enum Item {
   kDummies,
   kLevelDifference,
   kFootingDepth,
+  kHaunch = 11,
+  kEccentricity,
   kDisplay = 14,
-  kSectionChange = 17,
+  kColumnHeight = 16,
+  kSectionChange,
   kMiscItems
 };
 const char* NameOfItem(int item);
+int KindsOf(int item);       // with which it works; a KindMask
+bool PicksMember(int item);  // the one under the marker, whatever its kind
 
 struct Way {
   int pickMode;  // kind x 10 + how it is picked

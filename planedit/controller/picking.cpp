@@ -6,6 +6,7 @@
 #include "plan/engine/member_area.h"
 #include "planedit/controller/view.h"
 #include "planedit/placement/change_members.h"
+#include "planedit/placement/eccentricity.h"
 #include "planedit/placement/place_member.h"
 
 namespace plan {
@@ -20,15 +21,9 @@ void Controller::DropFlags() {
 void Controller::SetFlag(bool shift) {
   if (state_.mode == kAuxiliaryLines && !shift) return RemoveLine();
   const Way& way = WayOf(state_.pickMode);
-  const bool onMember = state_.mode == kDummies || PicksExisting(state_.pickMode);
   if (way.points == 0 || (shift && way.points == 1)) return Do(Effect::Beep);
-  if (onMember) {
-    const int member = MemberAtPoint(state_, state_.currentKind, state_.marker);
-    if (member == 0) return Do(Effect::Beep);
-    if (state_.mode == kDummies) return FlipDummy(state_, state_.currentKind, member), Do(Effect::Redraw);
-    state_.currentMember = member;
-    return Open(Waiting::MemberSet);
-  }
+  if (PicksMember(state_.mode) || PicksExisting(state_.pickMode))
+    return TakeMember(MemberAtPoint(state_, state_.currentKind, state_.marker));
   PickedPoints& picked = state_.picked;
   const auto flags = std::span(picked.at).first(static_cast<std::size_t>(picked.count));
   if (std::ranges::count(flags, state_.marker) > 0) return Do(Effect::Beep);
@@ -36,6 +31,24 @@ void Controller::SetFlag(bool shift) {
   if (picked.count == 1) TakeOwnPoint();
   if (picked.count == way.points) TakePoints(shift);
   Do(Effect::Redraw);
+}
+
+void Controller::TakeMember(int member) {
+  if (state_.mode == kHaunch && member != 0 && ShapeOf(state_.now.beams[member - 1]) == kArc) member = 0;  // it has none
+  if (member == 0) {
+    Do(Effect::Beep);
+    if (state_.mode == kEccentricity) host_.Message("マーカーの位置に独立基礎は有りません", "ERROR !");
+    if (state_.mode == kColumnHeight) host_.Message("マーカーの位置に柱は有りません！", "ERROR !");
+    return;
+  }
+  if (state_.mode == kDummies) return FlipDummy(state_, state_.currentKind, member), Do(Effect::Redraw);
+  state_.currentMember = state_.placement.targetMember = member;
+  switch (state_.mode) {
+    case kHaunch: return Open(Waiting::Haunch);
+    case kEccentricity: return ReadEccentricity(state_, member), Open(Waiting::Eccentricity);
+    case kColumnHeight: return Open(Waiting::ColumnHeight);
+    default: return Open(Waiting::MemberSet);
+  }
 }
 
 void Controller::TakeOwnPoint() {  // a column or footing that stands there is set again at its own point
@@ -92,6 +105,15 @@ int Controller::Answer(int code, int value) {
     case 108:
       if (awaited(Waiting::ValuePopup) && code - 100 == state_.mode) ApplyLevel(value);
       break;
+    case 111:  // the dialog has changed the beam itself
+    case 112:
+    case 116:
+      if (!awaited(code == 111 ? Waiting::Haunch : code == 112 ? Waiting::Eccentricity : Waiting::ColumnHeight)) break;
+      if (code == 112 && value == 0) SetEccentricity(state_);
+      if (code == 116 && value >= 0) SetColumnHeight(value);
+      DropFlags();
+      Rest();
+      break;
     case 201:
       if (awaited(Waiting::MemberSet)) SetPickedMember(value);
       break;
@@ -129,6 +151,11 @@ void Controller::ApplyLevel(int value) {
   if (value != INT_MIN) SetLevels(state_, project_.engine, state_.operationKinds, region, value);
   DropFlags();
   Rest();
+}
+
+void Controller::SetColumnHeight(int height) {  // in plan units; 0: the computed one
+  state_.now.columns[state_.placement.targetMember - 1].height = height;
+  state_.MarkModified(MemberKind::Column);
 }
 
 void Controller::ClearStorey(int mask) {

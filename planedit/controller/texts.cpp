@@ -24,7 +24,7 @@ int CountOf(const StoreyTables& storey, MemberKind kind) {
   return 0;
 }
 
-std::string KindsOf(const PlanState& state) {
+std::string KindText(const PlanState& state) {
   if (state.pickMode != kRegion) return kKinds[static_cast<int>(state.currentKind)];
   std::string kinds;
   for (int kind = 1; kind <= 6; ++kind) {
@@ -44,7 +44,7 @@ std::string StatusText(const Project& project) {
   text += Format(" %s", NameOfItem(state.mode));
   if (state.pickMode == 0) return text;
   const bool footings = state.currentKind == MemberKind::IsolatedFooting || state.currentKind == MemberKind::ContinuousFooting;
-  return text + Format("  %s・%s  %s %d  %d", KindsOf(state).c_str(), WayOf(state.pickMode).name, footings ? "深さ" : "ﾚﾍﾞﾙ",
+  return text + Format("  %s・%s  %s %d  %d", KindText(state).c_str(), WayOf(state.pickMode).name, footings ? "深さ" : "ﾚﾍﾞﾙ",
                        footings ? state.currentFootingDepth : state.currentLevel, CountOf(state.now, state.currentKind));
 }
 
@@ -56,7 +56,10 @@ const char* GuideText(int prompt) {
     case 5:
     case 7:
     case 8: return "※ 範囲を２点で指定して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case 6: return "※ 部材の位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case 6:
+    case 11:
+    case 12:
+    case 16: return "※ 部材の位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
     case 20: return "※ 位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
     case 70: return "※ レベル差を入力して下さい。";
     case 80: return "※ 基礎深さを入力して下さい。";
@@ -86,9 +89,10 @@ KeyTexts KeyTextsOf(int item) {
   }
   if (item == kAuxiliaryLines) return {"縦の補助線", "横の補助線"};
   if (item == kMemberSet) texts[0] = "指定方法";
-  texts[1] = "レベル";
-  if (item == kClearStorey) return texts;
-  for (int kind = 1; kind <= 6; ++kind) texts[static_cast<std::size_t>(kind) + 2] = kKinds[kind];
+  if (item != kColumnHeight) texts[1] = "レベル";
+  for (int kind = 1; kind <= 6; ++kind) {
+    if (KindsOf(item) & MaskOf(static_cast<MemberKind>(kind))) texts[static_cast<std::size_t>(kind) + 2] = kKinds[kind];
+  }
   return texts;
 }
 

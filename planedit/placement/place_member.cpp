@@ -17,11 +17,6 @@ void Refuse(PlanHost& host, std::string_view text) {
 
 // ---- columns and isolated footings: one point, a section, and how it lies to the point
 
-// From the reference point to the low edge of the body
-Mm LowEdge(Alignment alignment, Mm size) {
-  return alignment.code > 0 ? -alignment.offset : alignment.code == 0 ? -alignment.offset - size / 2 : alignment.offset - size;
-}
-
 template <class Row>
 void StoreBody(const PlanState& state, Row& member, Point size) {
   const PlacementState& placement = state.placement;
@@ -219,6 +214,10 @@ void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
 }
 
 }  // namespace
+
+Mm LowEdge(Alignment alignment, Mm size) {
+  return alignment.code > 0 ? -alignment.offset : alignment.code == 0 ? -alignment.offset - size / 2 : alignment.offset - size;
+}
 
 void SetMember(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting setting) {
   if (setting == Setting::Nothing) return;

@@ -7,6 +7,7 @@ namespace plan {
 
 enum class Setting { Delete, Place, Replace, Nothing };  // as the panel answers
 
+Mm LowEdge(Alignment alignment, Mm size);  // of a column or isolated footing, from its reference point
 void SetMember(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting setting);
 
 }  // namespace plan

@@ -95,6 +95,8 @@ bool Project::Reload() {
   return RenewLines() && files.ReadStorey(state, state.currentStorey);
 }
 
+bool Project::LoadNeighbours() { return files.LoadLowerStorey(state) && files.LoadUpperStorey(state); }
+
 bool Project::ReadSections() {
   Sections sections;
   if (!ReadKeyPlan(owner, state.folder, state.keyPlan, state.blocks) || !plan::ReadSections(owner, state, state.currentStorey, sections))

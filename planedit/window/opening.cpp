@@ -1,5 +1,8 @@
 // The dialogs and boxes of the plan window: made, placed, and their answers taken to the controller
 #include "common/core/number.h"
+#include "planedit/dialogs/eccentricity_dialog.h"
+#include "planedit/dialogs/haunch_dialog.h"
+#include "planedit/dialogs/height_dialog.h"
 #include "planedit/dialogs/member_panel.h"
 #include "planedit/dialogs/move_box.h"
 #include "planedit/dialogs/value_popups.h"
@@ -34,6 +37,9 @@ void Cad_1::OpenDialog(plan::Waiting answer) {
     case DisplayBox: return OpenDisplayBox();
     case SectionBox: return OpenSectionBox();
     case MemberSet: Open(std::make_unique<Cad_7>(*this)); return;
+    case Haunch: Open(std::make_unique<Cad_11>(*this)); return;
+    case Eccentricity: Open(std::make_unique<Cad_12>(*this)); return;
+    case ColumnHeight: Open(std::make_unique<Cad_16>(*this)); return;
     case MoveBox: return ShowMoveBox();
     case ValuePopup: return ShowPopup(*valuePopup_);
     case LevelPopup: return ShowPopup(*levelPopup_);

@@ -44,7 +44,7 @@ void Cad_3::Arrange(int width, int top) {
   }
 }
 
-void Cad_3::ShowKeys(int mode, int asking) {
+void Cad_3::ShowKeys(int mode, int marked) {
   const plan::KeyTexts keys = plan::KeyTextsOf(mode), shiftKeys = plan::ShiftKeyTexts();
   for (int key = 0; key < 9; ++key) {
     const auto text = [key](const plan::KeyTexts& texts) {
@@ -53,7 +53,7 @@ void Cad_3::ShowKeys(int mode, int asking) {
     };
     SetText(kKeys + key, text(keys));
     SetText(kShiftKeys + key, text(shiftKeys));
-    const auto mark = [&](int label, int item) { SetTint(asking == item ? Tint{label, kWhite, kNavy} : Tint{label, kBlack, kGround}); };
+    const auto mark = [&](int label, int item) { SetTint(marked == item ? Tint{label, kWhite, kNavy} : Tint{label, kBlack, kGround}); };
     mark(kKeys + key, mode == plan::kMenu ? key + 1 : -1);
     mark(kShiftKeys + key, key + 11);
   }

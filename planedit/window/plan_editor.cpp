@@ -229,7 +229,6 @@ void Cad_1::Prompt(int number) {
 }
 
 void Cad_1::ShowMemberCount() { ShowTexts(); }
-bool Cad_1::LoadNeighbours() { return project_.files.LoadLowerStorey(project_.state) && project_.files.LoadUpperStorey(project_.state); }
 
 bool Cad_1::ReadSections() {
   stale_ = true;
@@ -268,7 +267,7 @@ void Cad_1::ShowTexts() {
   if (progress_) progress_->ShowProgress(controller_.progress);
   status_.ShowStatus(plan::StatusText(project_));
   guide_.ShowGuide(plan::GuideText(controller_.prompt));
-  guide_.ShowKeys(project_.state.mode, controller_.item);
+  guide_.ShowKeys(project_.state.mode, controller_.item != plan::kMenu ? controller_.item : project_.state.mode);
 }
 
 void Cad_1::EvPaint(ui::Canvas& canvas) {

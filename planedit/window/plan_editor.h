@@ -24,7 +24,7 @@ class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
   ui::Rect PlanArea() const override;
   void Prompt(int number) override;
   void ShowMemberCount() override;
-  bool LoadNeighbours() override;
+  bool LoadNeighbours() override { return project_.LoadNeighbours(); }
   bool ReadSections() override;
   bool ReleaseStorey() override { return project_.Release(); }
   bool ReloadStorey() override;

@@ -68,7 +68,9 @@ TEST_F(PlaceLines, SmallBeamsStopAtTheGirdersThatTheyMeetInHeight) {
 TEST_F(PlaceLines, TooShortAndTooLongPieces) {
   AddColumn(0, 0);
   AddColumn(640, 0);
-  EXPECT_EQ(Place({{0, 0}, {640, 0}}), Placed::Nothing);  // 40 clear
+  EXPECT_EQ(Place({{0, 0}, {640, 0}}), Placed::Nothing);     // 40 clear
+  EXPECT_EQ(Place({{-100, 0}, {200, 0}}), Placed::Nothing);  // within a column
+  EXPECT_EQ(Place({{0, 0}, {200, 150}}), Placed::Nothing);
   now().columns[1] = {};
   now().columns.used = 1;
   AddColumn(650, 0);

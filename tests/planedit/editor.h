@@ -44,7 +44,7 @@ class PlanEditorTest : public testing::Test {
     editor = StartPlanedit();
     ASSERT_TRUE(editor);
     editor->Create();
-    bench.Pass(1000);
+    for (int part = 0; part < 100 && editor->Status().empty(); ++part) bench.Pass(100);  // however slow the machine is
   }
   void Press(std::initializer_list<int> keys) {
     for (const int key : keys) {

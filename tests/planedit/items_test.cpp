@@ -134,6 +134,50 @@ TEST_F(Items, MembersAreClearedAndMadeDummies) {
   EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(0, 2));
 }
 
+TEST_F(Items, HaunchesAndHeightsAreEntered) {
+  constexpr const char* kPick = "※ 部材の位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
+  SetFrame();
+  Press({Shift + F1, Enter, '3', '0', '0', '0', Right, Enter});
+  EXPECT_EQ(bench.Beeps(), 1) << "no beam at the column";
+  EXPECT_EQ(editor->Guide(), "※ ハンチ部分の長さを入力して下さい。 【ESC】ｷｬﾝｾﾙ");
+  Press({'9', '0', '0', Enter, '7', '0', '0', Enter});
+  EXPECT_EQ(std::tuple(+Now().beams[0].haunchStart, +Now().beams[0].haunchEnd), std::tuple(180, 140));
+  EXPECT_EQ(editor->Guide(), kPick);
+
+  Press({Escape, F2, F5, F1, Left, Enter, Right, Enter, '1', Enter, Enter, '1', '0', '0', '0', Enter, '3', '0', '0', '0', Left});
+  ASSERT_EQ(Now().beams.used, 5);
+  Press({'1', '0', '0', '0', Up, Shift + F1, Enter});
+  EXPECT_EQ(bench.Beeps(), 1) << "a curved beam has no haunches";
+
+  Press({Shift + F6, Enter});
+  EXPECT_EQ(bench.Boxes(), "ERROR !: マーカーの位置に柱は有りません！\n");
+  const int computed = Now().columns[3].computedHeight;
+  EXPECT_GT(computed, 0);
+  Press({Down, Left, Enter, '3', '0', '0', '0', Enter});
+  EXPECT_EQ(Now().columns[3].height, 600);
+  EXPECT_EQ(editor->Guide(), kPick);
+  Press({F1, Up, Enter, F1, Down, Enter});
+  EXPECT_EQ(std::tuple(+Now().columns[3].height, Now().columns[3].computedHeight), std::tuple(600, computed)) << "read again";
+}
+
+TEST_F(Items, AFootingIsMovedToItsAxesAndItsColumn) {
+  Press({F1, Down, Enter, F2, F7, Enter, '1', Enter});
+  const plan::IsolatedFooting& pad = Now().isolatedFootings[0];
+  const auto expect = [&](plan::Point low, int alignment) {
+    EXPECT_EQ(plan::BoxOf(pad), plan::Box({low, {low.x + 2000, low.y + 1500}}));
+    EXPECT_EQ(pad.alignment, alignment);
+  };
+  Press({Shift + F2, Enter, Down, '2', '0', '0', Enter, Right, '3', '0', '0', Enter});
+  expect({-1700, -200}, 0 * 256 + 2);  // the lower edge 200 below its axis, the right edge 300 beyond the other
+  Press({Enter, Escape, Enter, Enter, Enter});
+  expect({-1700, -200}, 0 * 256 + 2);
+
+  Press({Escape, F2, F4, Enter, '1', Enter, Enter, Enter, Shift + F2, Enter, '1', '0', '0', Enter, '0', Enter});
+  expect({-1700, -400}, 0 * 256 + 2);  // 100 below the column's lower face; its right edge on the column's right face
+  Press({Right, Enter});
+  EXPECT_EQ(bench.Boxes(), "ERROR !: マーカーの位置に独立基礎は有りません\n");
+}
+
 TEST_F(Items, AuxiliaryLinesAreKeptAtOnce) {
   Press({F3, '2', '0', '0', '0', Right, F1, F1});
   EXPECT_EQ(bench.Beeps(), 1) << "it is there already";
@@ -153,8 +197,8 @@ TEST_F(Items, LateAnswersAndLaterItemsChangeNothing) {
     EXPECT_EQ(Answer(code, 0), 0);
   EXPECT_EQ(members(), before);
   EXPECT_EQ(bench.Beeps(), 0);
-  Press({F9, Shift + F1, Shift + F2, Shift + F3, Shift + F5, Shift + F6, Shift + F9, F12, 'c', Ctrl + Enter, Enter, Escape});
-  EXPECT_EQ(bench.Beeps(), 12);
+  Press({F9, Shift + F2, Shift + F3, Shift + F5, Shift + F9, F12, 'c', Ctrl + Enter, Enter, Escape});
+  EXPECT_EQ(bench.Beeps(), 10);
   EXPECT_EQ(members(), before);
 }
 

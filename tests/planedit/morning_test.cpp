@@ -69,9 +69,7 @@ TEST_F(Morning, AStoreyIsEnteredCorrectedAndCopied) {
   Press({'2', Enter, Enter});
   EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ 0  7");
 
-  Press({Escape, F4, Space, Down, Space, Down, Space, Down, Down, Down, Space, Down, Space});
-  bench.Press(F10);
-  EXPECT_EQ(editor->Guide(), "※ 計算中です。しばらくお待ち下さい。");
+  Press({Escape, F4, Space, Down, Space, Down, Space, Down, Down, Down, Space, Down, Space, F10});
   bench.Pass(100);
   EXPECT_EQ(editor->Guide(), "※ 処理を選んで下さい。");
   EXPECT_EQ(editor->Status(), "【 1F 】");

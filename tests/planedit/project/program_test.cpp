@@ -205,7 +205,9 @@ TEST_F(Program, ACopyLeavesWhatDoesNotFit) {
   project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
   Start();
   Press({F4, Space, Down, Down, Space, Down, Space, Down, Down, Down, Space, F10});  // columns, slabs, isolated footings to 2F
+  EXPECT_EQ(editor->Guide(), "※ 計算中です。しばらくお待ち下さい。");
   bench.Pass(100);
+  EXPECT_EQ(editor->Guide(), "※ 処理を選んで下さい。");
   EXPECT_EQ(bench.Boxes(), "ERROR !: 2F には、全ての部材をコピー出来ません！\n\n登録可能件数は 2 件です。\n");
   Press({F1, Up, Enter});
   EXPECT_EQ(std::tuple(Now().columns.used, Now().slabs.used), std::tuple(1, 1));
