@@ -99,7 +99,7 @@ struct ProjectSnapshot::Core {
     const R* const first = Record<R>(family, section);
     const int blockSize = family == Columns ? limits.columnSections : limits.girderSections;
     const R* const own = kSectionFiles[family].perStorey ? Record<R>(family, SectionRecord(storey - 1, blockSize, section)) : first;
-    return own && (!own->name.view().empty() || !first->name.view().empty()) ? own : nullptr;
+    return own && !first->name.view().empty() ? own : nullptr;
   }
 };
 

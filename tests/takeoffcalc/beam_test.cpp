@@ -495,6 +495,9 @@ TEST_F(BeamTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
 
 TEST_F(BeamTest, DamagedRecordsDoNoHarm) {
   PlaceSmallBuilding(project);
+  project.Put(kGirderSections.name, 1, BeamSectionRecord{});  // the other storeys still have it
+  Run();
+  EXPECT_EQ(project.Rows(), Rows{});
   Damage damage(7);
   for (int round = 0; round < 24; ++round) {
     SCOPED_TRACE(round);
