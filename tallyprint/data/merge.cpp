@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-void AddGroupRebarToStoreys(const GroupGrandTallyTable& table, int rows, int group, int highStrengthBars, StoreyAccumulators& storeys) {
+void AddGroupRebarToStoreys(const GroupGrandTallyTable& table, int group, int highStrengthBars, StoreyAccumulators& storeys) {
   const std::size_t g = static_cast<std::size_t>(group);
-  for (int r = 0; r < std::min(rows, GroupGrandTallyTable::kRows); ++r) {
+  for (int r = 0; r < GroupGrandTallyTable::kRows; ++r) {
     const GroupGrandTallyRow row = table.At(r);
     const int storey = row.Code();
     if (storey < 1 || storey > static_cast<int>(storeys.size())) continue;

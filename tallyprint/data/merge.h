@@ -6,6 +6,6 @@
 
 using StoreyAccumulators = std::array<StoreyRebarTotals, 51>;
 
-// `rows`: those in use. `group`: 0 to 4.
-void AddGroupRebarToStoreys(const GroupGrandTallyTable& table, int rows, int group, int highStrengthBars, StoreyAccumulators& storeys);
+// `group`: 0 to 4
+void AddGroupRebarToStoreys(const GroupGrandTallyTable& table, int group, int highStrengthBars, StoreyAccumulators& storeys);
 void PaginateAllGroupsList(const StoreyAccumulators& storeys, GrandTallyTable& merged);

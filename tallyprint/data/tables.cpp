@@ -49,8 +49,7 @@ std::unique_ptr<GrandTallyTable> LoadStoreyBars(Owner owner, const Session& sess
   for (const int group : groups) {
     const auto table = LoadGroupGrandTally(owner, session.Folder(), TallyBy::Storey, group);
     if (!table) return nullptr;
-    AddGroupRebarToStoreys(*table, session.options.word[TakeoffOptions::StoreyGroupGrand + group], group,
-                           session.spec.highStrengthCount[group], *storeys);
+    AddGroupRebarToStoreys(*table, group, session.spec.highStrengthCount[group], *storeys);
   }
   auto merged = std::make_unique<GrandTallyTable>();
   PaginateAllGroupsList(*storeys, *merged);
