@@ -46,7 +46,6 @@ void TForm1::EvInitDialog() {
   Select(kScreenSize, std::clamp<int>(plan.displayFont, 0, 2));
   Tick(kGothic);
   Tick(kMetres);
-  slitPages_ = ReadSlitSealingRows(session_).Pages();
   SetUpReportPanel();
   if (IsOldTally(options))
     platform::Box(Handle(), "古いタイプの集計データです！\n\n印刷処理及び画面で確認するには、[F4]集計処理 を実行する必要があります。",
@@ -71,7 +70,7 @@ void TForm1::SetUpReportPanel() {
   const TakeoffOptions& options = session_.options;
   if (options.word[PrintFont]) Tick(kMincho);
   if (options.word[BarUnit]) Tick(kTons);
-  choice_.Count(options, slitPages_);
+  choice_.Count(options, ReadSlitSealingRows(session_).Pages());
   std::vector<std::string> tabs;
   for (const int group : choice_.Groups())
     tabs.push_back(

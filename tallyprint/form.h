@@ -69,7 +69,6 @@ class TForm1 : public ui::Dialog {
   Session session_;
   bool opened_ = false;
   PageChoice choice_;
-  int slitPages_ = 0;
   Mode mode_ = Mode::Select;
   bool busy_ = false;  // with another window or a tally
   int eraYear_ = 0, month_ = 0, day_ = 0;
