@@ -100,5 +100,8 @@ class Draughtsman : PlanHost {  // places the members of a storey as the plan ed
 bool BuildSample(std::string_view folder) {
   const NewProject project = {
       .folder = std::string(folder), .libraryFolder = kLibrary, .buildingName = "見本ビル", .aboveGround = kStoreys};
-  return CreateProject({}, project) && DescribeBuilding(folder) && RegisterSections(folder) && Draughtsman(folder).Draw();
+  if (!CreateProject({}, project)) return false;
+  if (DescribeBuilding(folder) && RegisterSections(folder) && Draughtsman(folder).Draw()) return true;
+  platform::Remove(PathOf(folder, "koj.dat"));  // half a building is no project: the next start begins anew
+  return false;
 }
