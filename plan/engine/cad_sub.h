@@ -54,8 +54,7 @@ class Cad_Sub {
   void TakeNeighbourAlignment();
 
   // Members along a line
-  std::vector<int> MembersOnLine(MemberKind kind, Segment line, int shape, Mm level) const;  // slots, last first
-  int NextMemberOnLine(MemberKind kind, Segment line, int shape, Mm level) const;
+  std::vector<int> MembersOnLine(MemberKind kind, Segment line, int shape, Mm level) const;        // slots, last first
   std::pair<int, int> MemberSpanOnLine(MemberKind kind, Segment line, int shape, Mm level) const;  // slots that start first, end last
 
   // Placing beams and continuous footings

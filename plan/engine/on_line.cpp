@@ -36,11 +36,6 @@ std::vector<int> Cad_Sub::MembersOnLine(MemberKind kind, Segment line, int shape
   });
 }
 
-int Cad_Sub::NextMemberOnLine(MemberKind kind, Segment line, int shape, Mm level) const {
-  const std::vector<int> slots = MembersOnLine(kind, line, shape, level);
-  return slots.empty() ? -1 : slots.front();
-}
-
 std::pair<int, int> Cad_Sub::MemberSpanOnLine(MemberKind kind, Segment line, int shape, Mm level) const {
   const std::vector<int> slots = MembersOnLine(kind, line, shape, level);
   if (slots.empty()) return {-1, -1};
