@@ -124,7 +124,6 @@ void AddJointsWithFootings(TakeoffEngineState& e, const BeamGroup& group, Mm thi
   if (crossings.Empty()) return;
   const int heading = e.rows.CommonRows();
   e.rows.AddBlankRow();
-  e.rows.Head(heading) = {"[補強]", kHeading, 0};
   crossings.ForEachRun([&](const Crossing& crossing, int count) {
     const Joint joint{crossing.at, count, width, first.record->side1Formwork, first.record->side2Formwork};
     e.rows.PadToCommonRow();
@@ -137,12 +136,8 @@ void AddJointsWithFootings(TakeoffEngineState& e, const BeamGroup& group, Mm thi
     const bool within = joint.at.aboveTop < 0 || joint.at.aboveBase < 0;
     e.rows.Head(row) = {std::string(NameOf(e, joint.at)), within ? kTakenOff : kFilled, count};
   });
-  if (e.rows.CommonRows() > heading + 1) return;
-  const auto rows = static_cast<std::size_t>(heading);  // nothing was left after rounding
-  e.rows.concrete.resize(rows);
-  e.rows.formwork.resize(rows);
-  e.rows.bars.resize(rows);
-  e.rows.heads.resize(rows);
+  if (e.rows.CommonRows() == heading + 1) return e.rows.CutTo(heading);  // nothing was left after rounding
+  e.rows.Head(heading) = {"[補強]", kHeading, 0};
 }
 
 }  // namespace beams

@@ -215,7 +215,7 @@ void AddFormwork(TakeoffEngineState& e, const BeamGroup& group) {
   endFaces.ForEachRun([&](int kind, int count) { AddFace(e, kind, count, width, depth); });
   slabs.ForEachRun([&](const SlabWork& slab, int count) {
     const auto* section = e.project->Section<SlabSectionRecord>(slab.section);
-    DeductFormwork(e, section->name.view(), slab.kind, count, slab.length, slab.depth);
+    DeductFace(e, section->name.view(), slab.kind, count, slab.length, slab.depth);
   });
 }
 

@@ -39,6 +39,4 @@ void AddJointsWithFootings(TakeoffEngineState& e, const BeamGroup& group, Mm thi
 void AddHaunchConcrete(TakeoffEngineState& e, const BeamGroup& group);
 void AddHaunchFormwork(TakeoffEngineState& e, const BeamGroup& group);
 
-void DeductFormwork(TakeoffEngineState& e, std::string_view name, int kind, int places, Mm width, Mm length);  // covered by others
-
 }  // namespace beams

@@ -76,10 +76,6 @@ void AddWalls(const TakeoffEngineState& e, const BeamGroup& group, const PlacedB
 
 }  // namespace
 
-void DeductFormwork(TakeoffEngineState& e, std::string_view name, int kind, int places, Mm width, Mm length) {
-  if (AddFace(e, kind, -places, width, length)) e.rows.NameDeduction(Column::Formwork, name, places);
-}
-
 void DeductBeamsAndWalls(TakeoffEngineState& e, const BeamGroup& group) {
   constexpr int kNever = 10;  // a limit above this one
   if (!e.run.materials.formwork || !group.Beam().outline.straight) return;
@@ -93,13 +89,13 @@ void DeductBeamsAndWalls(TakeoffEngineState& e, const BeamGroup& group) {
   e.rows.PadToCommonRow();  // they begin below all rows of the beams
   beams.ForEachRun([&](const BeamWork& beam, int count) {
     const auto* section = e.project->BeamSection(beam.section, e.storey);
-    DeductFormwork(e, section->name.view(), beam.kind, count, beam.width, beam.depth);
+    DeductFace(e, section->name.view(), beam.kind, count, beam.width, beam.depth);
   });
   walls.ForEachRun([&](const WallWork& wall, int count) {
     const std::string_view name = e.project->Section<WallSectionRecord>(wall.section)->name.view();
     const bool shared = wall.otherKind != 0;
-    DeductFormwork(e, name, wall.kind, count, shared ? wall.width / 2 : wall.width, wall.length);
-    if (shared) DeductFormwork(e, name, wall.otherKind, count, wall.width / 2, wall.length);
+    DeductFace(e, name, wall.kind, count, shared ? wall.width / 2 : wall.width, wall.length);
+    if (shared) DeductFace(e, name, wall.otherKind, count, wall.width / 2, wall.length);
   });
 }
 

@@ -60,41 +60,11 @@ int ConcreteKind(const TakeoffEngineState& e, const PlacedBeam& beam) {
   return e.keyPlan.concrete[beam.family == kFoundationBeam ? 0 : e.storey - 1];
 }
 
-// The build-outs of a storey's beams
-class BeamBuildouts : public buildout::BuildoutKind {
- public:
-  BeamBuildouts(const TakeoffEngineState& e, const StoreyMembers& storey) : e_(e), storey_(storey) {}
-  char MessageLetter() const override { return 'G'; }
-  std::vector<buildout::Member> Members() override;
-  void FillSheet(std::size_t member, BuildoutSheet& sheet) override;
-
- private:
-  const TakeoffEngineState& e_;
-  const StoreyMembers& storey_;
-};
-
-std::vector<buildout::Member> BeamBuildouts::Members() {
-  std::vector<buildout::Member> members;
-  const int first = e_.project->Block<BeamPlacementRecord>(e_.storey).range.first;
-  for (const PlacedBeam& beam : storey_.beams) {
-    const BeamPlacementRecord& record = *beam.record;
-    const bool built = std::ranges::any_of(record.buildoutThickness, [](const I32& side) { return side != 0; });
-    members.push_back({first + beam.place, (record.buildoutFlags.flags & 1) != 0, built || record.buildoutMode != 0});
-  }
-  return members;
-}
-
-void BeamBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
-  const PlacedBeam& beam = storey_.beams[member];
-  BuildBeamLines(BuildoutOf(beam, storey_, {ConcreteKind(e_, beam), buildout::StrengthOf(e_)}, e_.spec), BeamsEndingAt(beam, storey_),
-                 e_.spec, sheet);
-}
-
 class BeamModule : public MemberModule {
  public:
-  explicit BeamModule(TakeoffEngineState& e) : e_(e), buildoutFiles_(buildout::FilesOf(e, "F-G.DAT")) {}
+  explicit BeamModule(TakeoffEngineState& e) : e_(e), buildouts_(e, 'G') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Beams, Options::KindPending + 4, kKeys, kKeys - 3, 2, "梁", 0};
+    static constexpr StepTraits kTraits{EngineStatus::Beams, Options::KindPending + 4, kKeys, kKeys - 3, 2, "梁"};
     return kTraits;
   }
   bool HasRegisteredSections() const override {
@@ -105,11 +75,7 @@ class BeamModule : public MemberModule {
   StoreyRange LoadStorey(int storey) override;
   void BuildMembers(std::vector<MemberRow>& members) override;
   void TakeoffGroup(std::span<const MemberRow> members) override;
-  void StoreyDone(int storey) override {
-    (void)storey;
-    BeamBuildouts buildouts(e_, storey_.members);
-    buildout::RunBuildoutPass(e_, buildouts, buildoutFiles_);
-  }
+  void StoreyDone() override;
 
  private:
   static constexpr int kKeys = 27, kGridX = 26;  // the last three tell the place and the direction
@@ -122,7 +88,7 @@ class BeamModule : public MemberModule {
   std::vector<PlacedColumn> above_;
   std::vector<BeamSpan> spans_;
   idx_ug index_;
-  BuildoutFiles buildoutFiles_;
+  buildout::Pass buildouts_;
 };
 
 StoreyRange BeamModule::LoadStorey(int storey) {
@@ -222,6 +188,18 @@ void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
   AddPostcastBars(bars, e_.rows.bars);
   e_.rows.Head(0).symbol = "後打PC";
   e_.out->EmitMemberResult(kGridX);
+}
+
+void BeamModule::StoreyDone() {
+  const StoreyMembers& members = storey_.members;
+  const auto isBuiltOut = [](const BeamPlacementRecord& beam) {
+    return buildout::HasThickness(beam.buildoutThickness) || beam.buildoutMode != 0;
+  };
+  buildouts_.Run(members.beams, isBuiltOut, [&](std::size_t i, BuildoutSheet& sheet) {
+    const PlacedBeam& beam = members.beams[i];
+    const BeamPlace place{ConcreteKind(e_, beam), buildout::StrengthOf(e_)};
+    BuildBeamLines(BuildoutOf(beam, members, place, e_.spec), BeamsEndingAt(beam, members), e_.spec, sheet);
+  });
 }
 
 }  // namespace

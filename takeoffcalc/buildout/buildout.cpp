@@ -51,25 +51,21 @@ std::string TextOf(Fault fault, char letter, bool hasBuildout) {
   return std::string("ふかしインデックスの値が異常です！(") + letter + (hasBuildout ? "2)" : "1)");
 }
 
-Owner BoxOwner(const engine::TakeoffEngineState& e) { return e.progress ? e.progress->BoxOwner() : 0; }
-
 }  // namespace
-
-BuildoutFiles FilesOf(const engine::TakeoffEngineState& e, const char* indexFile) {
-  return {BoxOwner(e), PathOf(e.folder, indexFile), PathOf(e.folder, "F-TRN.DAT")};
-}
 
 int StrengthOf(const engine::TakeoffEngineState& e) {
   const int kind = e.keyPlan.concrete[e.storey - 1];
   return kind >= 1 && kind <= 8 ? e.strengths[static_cast<std::size_t>(kind)] : 0;
 }
 
-void RunBuildoutPass(const engine::TakeoffEngineState& e, BuildoutKind& kind, BuildoutFiles& files) {
+Pass::Pass(const engine::TakeoffEngineState& e, char letter)
+    : e_(e), letter_(letter), files_(BoxOwner(e), PathOf(e.folder, std::string("F-") + letter + ".DAT"), PathOf(e.folder, "F-TRN.DAT")) {}
+
+void Pass::Store(const std::vector<Member>& members, const FillSheet& fill) {
   std::string fault;  // the first of the storey
-  const std::vector<Member> members = kind.Members();
   if (members.empty()) return;
   const int first = members.front().record;
-  const std::vector<BuildoutIndexRecord> indexes = files.ReadIndexes(first, members.back().record - first + 1);
+  const std::vector<BuildoutIndexRecord> indexes = files_.ReadIndexes(first, members.back().record - first + 1);
   if (indexes.empty()) return;  // told by the files, as all their errors
   for (std::size_t i = 0; i < members.size(); ++i) {
     if (members[i].leaveAlone) continue;
@@ -78,19 +74,19 @@ void RunBuildoutPass(const engine::TakeoffEngineState& e, BuildoutKind& kind, Bu
 
     BuildoutSheet sheet;
     if (members[i].hasBuildout) {
-      kind.FillSheet(i, sheet);
-      takeoff::KeepMaterials(sheet, e.run.materials.concrete, e.run.materials.formwork, e.run.materials.bars);
+      fill(i, sheet);
+      takeoff::KeepMaterials(sheet, e_.run.materials.concrete, e_.run.materials.formwork, e_.run.materials.bars);
     }
     BuildoutIndexRecord index = stored;
-    const Fault found = StoreLines(sheet, index, files);
+    const Fault found = StoreLines(sheet, index, files_);
     if (found == Fault::File) return;
     if (found != Fault::None) {
-      if (fault.empty()) fault = TextOf(found, kind.MessageLetter(), members[i].hasBuildout);
-    } else if (std::memcmp(&index, &stored, sizeof index) != 0 && !files.WriteIndex(members[i].record, index)) {
+      if (fault.empty()) fault = TextOf(found, letter_, members[i].hasBuildout);
+    } else if (std::memcmp(&index, &stored, sizeof index) != 0 && !files_.WriteIndex(members[i].record, index)) {
       return;
     }
   }
-  if (!fault.empty()) platform::Box(BoxOwner(e), fault, "Error !");
+  if (!fault.empty()) platform::Box(BoxOwner(e_), fault, "Error !");
 }
 
 }  // namespace buildout

@@ -1,5 +1,4 @@
 #include "takeoffcalc/columns/column_group.h"
-#include "takeoffcalc/engine/formula.h"
 
 namespace columns {
 namespace {

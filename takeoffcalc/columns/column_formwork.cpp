@@ -9,8 +9,6 @@
 namespace columns {
 namespace {
 
-constexpr int kFormworkKinds = 12, kDeduction = '-';
-
 // ---- the faces of a column
 
 struct FaceParts {  // round the column: from the right below, upwards at the left, from the left above, downwards at the right
@@ -69,7 +67,7 @@ struct FaceWork {
 
 void AddFaces(const PlacedColumn& column, const ColumnGroup& group, WorkRuns<FaceWork>& work) {
   const auto add = [&](int kind, Mm length) {
-    if (kind >= 1 && kind <= kFormworkKinds) work.Add({kind, length});
+    if (IsFormwork(kind)) work.Add({kind, length});
   };
   if (group.section.shape == kCircle) {
     const auto& stored = column.record->face[0];
@@ -95,8 +93,6 @@ struct JointWork {
   auto operator<=>(const JointWork&) const = default;
 };
 constexpr int kStripFamily = 2;
-
-double Area(Mm width, Mm depth) { return width * 0.001 * depth * 0.001; }
 
 // A beam over a footing: what lies within the footing covers no formwork, and a low gap between them is no face
 Mm DepthOverFooting(const EstimationSpec& spec, const HeadJoint& joint, Mm footingTop) {
@@ -128,7 +124,7 @@ void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const H
   }
   const Mm faceWidth =
       FaceLength(joint.face, column.placed->box) + (AlongX(joint.face) ? builtOut(0) + builtOut(2) : builtOut(1) + builtOut(3));
-  if (Area(width, depth) <= e.spec.jointDeductionLimit[1] && width != faceWidth) return;
+  if (SquareMetres(width, depth) <= e.spec.jointDeductionLimit[1] && width != faceWidth) return;
 
   const FaceParts& face = faces[static_cast<std::size_t>(joint.face)];
   const Mm whole = width + low + high;
@@ -142,13 +138,9 @@ void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const H
   work.Add({member, RunsDown(joint.face) ? whole - beyond : beyond, depth, face.secondKind});
 }
 
-std::string SectionName(const TakeoffEngineState& e, int member) {
-  if (member / 256 == kStripFamily) {
-    const auto* strip = e.project->Section<ContinuousFootingSectionRecord>(member % 256);
-    return strip ? std::string(strip->name.view()) : "";
-  }
-  const auto* beam = e.project->BeamSection(member, e.storey);
-  return beam ? std::string(beam->name.view()) : "";
+std::string_view SectionName(const TakeoffEngineState& e, int member) {
+  if (member / 256 == kStripFamily) return e.project->Section<ContinuousFootingSectionRecord>(member % 256)->name.view();
+  return e.project->BeamSection(member, e.storey)->name.view();
 }
 
 struct WallWork {
@@ -187,7 +179,7 @@ void AddWall(const TakeoffEngineState& e, const MeasuredColumn& column, const Pl
   if (startInside == Holds(box, axis.b)) return;
   const Mm width = WidthAtColumn(wall, box);
   Mm height = wall.height - OpeningsAtColumn(e, wall, !startInside);
-  if (Area(width, height) <= e.spec.jointDeductionLimit[2]) return;
+  if (SquareMetres(width, height) <= e.spec.jointDeductionLimit[2]) return;
   if (e.storey <= e.keyPlan.foundationLayers && heights.foot.OnFooting()) height = std::min(height, heights.height + wall.top);
   if (height <= 0) return;
   const FaceParts& face = faces[static_cast<std::size_t>(LeavesAt(axis, !startInside, box).face)];
@@ -200,14 +192,6 @@ void AddWall(const TakeoffEngineState& e, const MeasuredColumn& column, const Pl
   }
 }
 
-void AddDeduction(TakeoffEngineState& e, std::string name, const FormworkPart& part) {
-  if (part.kind < 1 || part.kind > kFormworkKinds || !e.rows.AddFormwork(part)) return;
-  RowHead& head = e.rows.LastHead(Column::Formwork);
-  head.symbol = std::move(name);
-  head.mark = kDeduction;
-  head.places = -part.count;
-}
-
 }  // namespace
 
 void AddFormwork(TakeoffEngineState& e, const ColumnGroup& group) {
@@ -215,9 +199,7 @@ void AddFormwork(TakeoffEngineState& e, const ColumnGroup& group) {
   WorkRuns<FaceWork> work;
   for (const MeasuredColumn& column : group.columns) AddFaces(*column.placed, group, work);
   const Mm height = group.Height();
-  work.ForEachRun([&](const FaceWork& face, int count) {
-    e.rows.AddFormwork({face.kind, count, face.length, height, count * Area(face.length, height)});
-  });
+  work.ForEachRun([&](const FaceWork& face, int count) { AddFace(e, face.kind, count, face.length, height); });
 }
 
 void DeductJointFormwork(TakeoffEngineState& e, const ColumnGroup& group) {
@@ -235,13 +217,10 @@ void DeductJointFormwork(TakeoffEngineState& e, const ColumnGroup& group) {
   }
   if (joints.Empty() && walls.Empty()) return;
   e.rows.PadToCommonRow();  // they begin below all rows of the columns
-  joints.ForEachRun([&](const JointWork& joint, int count) {
-    AddDeduction(e, SectionName(e, joint.member), {joint.kind, -count, joint.width, joint.depth, -count * Area(joint.width, joint.depth)});
-  });
+  joints.ForEachRun(
+      [&](const JointWork& joint, int count) { DeductFace(e, SectionName(e, joint.member), joint.kind, count, joint.width, joint.depth); });
   walls.ForEachRun([&](const WallWork& wall, int count) {
-    const auto* section = e.project->Section<WallSectionRecord>(wall.section);
-    AddDeduction(e, section ? std::string(section->name.view()) : "",
-                 {wall.kind, -count, wall.width, wall.height, -count * Area(wall.width, wall.height)});
+    DeductFace(e, e.project->Section<WallSectionRecord>(wall.section)->name.view(), wall.kind, count, wall.width, wall.height);
   });
 }
 

@@ -5,7 +5,7 @@
 
 #include "common/takeoff/column_heights.h"
 #include "common/takeoff/plan_shape.h"
-#include "takeoffcalc/engine/state.h"
+#include "takeoffcalc/engine/quantities.h"
 
 namespace columns {
 

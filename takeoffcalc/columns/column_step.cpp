@@ -55,45 +55,11 @@ const MeasuredStoreys::Storey* MeasuredStoreys::Measured(int number) {
   return storey;
 }
 
-// The build-outs of a storey's columns
-class ColumnBuildouts : public buildout::BuildoutKind {
- public:
-  ColumnBuildouts(const TakeoffEngineState& e, const MeasuredStoreys::Storey& storey) : e_(e), storey_(storey) {}
-  char MessageLetter() const override { return 'C'; }
-  std::vector<buildout::Member> Members() override;
-  void FillSheet(std::size_t member, BuildoutSheet& sheet) override;
-
- private:
-  const TakeoffEngineState& e_;
-  const MeasuredStoreys::Storey& storey_;
-};
-
-std::vector<buildout::Member> ColumnBuildouts::Members() {
-  std::vector<buildout::Member> members;
-  const int first = e_.project->Block<ColumnPlacementRecord>(e_.storey).range.first;
-  for (const PlacedColumn& column : storey_.members.columns) {
-    const auto& thickness = column.record->buildoutThickness;
-    members.push_back({first + column.place, (column.record->buildoutFlags.flags & 1) != 0,
-                       std::ranges::any_of(thickness, [](const I32& side) { return side != 0; })});
-  }
-  return members;
-}
-
-void ColumnBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
-  const int kind = e_.keyPlan.columnConcrete[e_.storey - 1];
-  const ColumnPlace place{e_.storey == 1, e_.storey <= e_.keyPlan.foundationLayers, ToMm(e_.keyPlan.foundationDepth[e_.storey - 1]), kind,
-                          kind >= 1 && kind <= 8 ? e_.strengths[static_cast<std::size_t>(kind)] : 0};
-  const PlacedColumn& column = storey_.members.columns[member];
-  const ColumnHeights& heights = storey_.heights[member];
-  const std::vector<PassingMember> passing = MembersThroughBuildout(column, heights, place, storey_.members);
-  BuildColumnLines(BuildoutOf(column, heights, place), passing, e_.spec, sheet);
-}
-
 class ColumnModule : public MemberModule {
  public:
-  explicit ColumnModule(TakeoffEngineState& e) : e_(e), storeys_(e), buildoutFiles_(buildout::FilesOf(e, "F-C.DAT")) {}
+  explicit ColumnModule(TakeoffEngineState& e) : e_(e), storeys_(e), buildouts_(e, 'C') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + 3, kKeys, kKeys - 2, 1, "柱", 0};
+    static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + 3, kKeys, kKeys - 2, 1, "柱"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[3] >= 2; }
@@ -101,11 +67,7 @@ class ColumnModule : public MemberModule {
   StoreyRange LoadStorey(int storey) override;
   void BuildMembers(std::vector<MemberRow>& members) override;
   void TakeoffGroup(std::span<const MemberRow> group) override;
-  void StoreyDone(int storey) override {
-    (void)storey;
-    ColumnBuildouts buildouts(e_, *storey_);
-    buildout::RunBuildoutPass(e_, buildouts, buildoutFiles_);
-  }
+  void StoreyDone() override;
 
  private:
   static constexpr int kKeys = 19;  // the last two tell the place on the grid
@@ -116,7 +78,7 @@ class ColumnModule : public MemberModule {
   MeasuredStoreys storeys_;
   const MeasuredStoreys::Storey *storey_ = nullptr, *below_ = nullptr;
   idx_uc index_;
-  BuildoutFiles buildoutFiles_;
+  buildout::Pass buildouts_;
 };
 
 StoreyRange ColumnModule::LoadStorey(int storey) {
@@ -144,8 +106,7 @@ void ColumnModule::BuildMembers(std::vector<MemberRow>& members) {
     const MeasuredColumn column = At(i);
     const ColumnPlacementRecord& record = *column.placed->record;
     const ColumnHeights& heights = *column.heights;
-    const auto* first = e_.project->Section<ColumnSectionRecord>(record.section);
-    const int shape = first ? static_cast<int>(first->shape) : -1;
+    const int shape = e_.project->Section<ColumnSectionRecord>(record.section)->shape;
     if (column.placed->dummy || (shape != kCircle && (shape < kRectangle || shape > kNotchedCorners))) continue;
 
     const auto sectionOf = [](const PlacedColumn* other) { return other ? static_cast<int>(other->record->section) : 0; };
@@ -204,6 +165,19 @@ void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
   }
   DeductJointFormwork(e_, group);
   e_.out->EmitMemberResult(kKeys);
+}
+
+void ColumnModule::StoreyDone() {
+  const int storey = e_.storey - 1, kind = e_.keyPlan.columnConcrete[storey];
+  const ColumnPlace place{storey == 0, storey < e_.keyPlan.foundationLayers, ToMm(e_.keyPlan.foundationDepth[storey]), kind,
+                          kind >= 1 && kind <= 8 ? e_.strengths[static_cast<std::size_t>(kind)] : 0};
+  const auto& [members, allHeights] = *storey_;
+  const auto isBuiltOut = [](const ColumnPlacementRecord& column) { return buildout::HasThickness(column.buildoutThickness); };
+  buildouts_.Run(members.columns, isBuiltOut, [&](std::size_t i, BuildoutSheet& sheet) {
+    const PlacedColumn& column = members.columns[i];
+    const ColumnHeights& heights = allHeights[i];
+    BuildColumnLines(BuildoutOf(column, heights, place), MembersThroughBuildout(column, heights, place, members), e_.spec, sheet);
+  });
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "platform/desktop.h"
+#include "takeoffcalc/engine/state.h"
 
 namespace engine {
 
@@ -18,5 +19,6 @@ class Progress {
   virtual void ShowMembers(int done, int total) { (void)done, (void)total; }
   virtual void ShowOutputCounts(const OutputCounts& used) { (void)used; }
 };
+inline platform::Window BoxOwner(const TakeoffEngineState& e) { return e.progress ? e.progress->BoxOwner() : 0; }
 
 }  // namespace engine

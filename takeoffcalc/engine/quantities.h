@@ -14,6 +14,10 @@ inline bool AddBox(TakeoffEngineState& e, int places, Mm a, Mm b, Mm c) {
 inline bool AddFace(TakeoffEngineState& e, int kind, int places, Mm width, Mm length) {
   return IsFormwork(kind) && e.rows.AddFormwork({kind, places, width, length, SquareMetres(width, length) * places});
 }
+// Formwork that other members cover; their name stands before the row
+inline void DeductFace(TakeoffEngineState& e, std::string_view member, int kind, int places, Mm width, Mm length) {
+  if (AddFace(e, kind, -places, width, length)) e.rows.NameDeduction(Column::Formwork, member, places);
+}
 
 // Quantities whose sizes do not tell how they came about: `write` adds what stands behind the "="
 template <class Write>

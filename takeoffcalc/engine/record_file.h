@@ -5,7 +5,6 @@
 
 #include "common/files/record_files.h"
 #include "takeoffcalc/engine/progress.h"
-#include "takeoffcalc/engine/state.h"
 
 namespace engine {
 
@@ -14,7 +13,7 @@ class RecordFile {
  public:
   explicit RecordFile(const char* name) : name_(name) {}
   bool Open(const TakeoffEngineState& e) {
-    owner_ = e.progress ? e.progress->BoxOwner() : 0;
+    owner_ = BoxOwner(e);
     file_ = OpenDataFile(owner_, PathOf(e.folder, name_));
     return static_cast<bool>(file_);
   }

@@ -52,7 +52,7 @@ struct ResultWriter::Core {
   int headingStorey = 0, headingGroup = 0;
   bool full = false, unknownBars = false;
 
-  explicit Core(TakeoffEngineState& engine) : e(engine), owner(engine.progress ? engine.progress->BoxOwner() : 0) {}
+  explicit Core(TakeoffEngineState& engine) : e(engine), owner(BoxOwner(engine)) {}
 
   bool Append(int code, int record = 0) {
     if (e.Stopped()) return false;

@@ -25,8 +25,6 @@ RunOptions OptionsOf(const Options& options, int pending) {
   };
 }
 
-Owner BoxOwner(const TakeoffEngineState& e) { return e.progress ? e.progress->BoxOwner() : 0; }
-
 void ShowMembers(const TakeoffEngineState& e, int done, int total) {
   if (e.progress) e.progress->ShowMembers(done, total);
 }
@@ -138,12 +136,7 @@ void RunStep(TakeoffEngineState& e, MemberModule& module) {
   IndexedStoreys indexed(e, module.Index());
   const auto work = [&] {
     module.Start();
-    const int first = e.run.startStorey;
-    for (int storey = std::max(first - module.Traits().warmUpStoreys, 1); storey < first; ++storey) {
-      e.storey = storey;
-      module.WarmUp(storey);
-    }
-    for (int storey = first; storey <= e.run.endStorey && !e.Stopped(); ++storey) {
+    for (int storey = e.run.startStorey; storey <= e.run.endStorey && !e.Stopped(); ++storey) {
       e.storey = storey;
       if (e.progress) e.progress->ShowStorey(StoreyName(e, storey));
       const StoreyRange range = module.LoadStorey(storey);
@@ -156,7 +149,7 @@ void RunStep(TakeoffEngineState& e, MemberModule& module) {
       indexed.Begin(range);
       TakeoffStorey(e, module);
       indexed.Store(range);
-      module.StoreyDone(storey);
+      module.StoreyDone();
     }
   };
   if (!RunFrame(

@@ -18,7 +18,6 @@ struct StepTraits {
   int sortKeys = 0, groupKeys = 0;  // key[1] to key[sortKeys] sort; in a group key[1] to key[groupKeys] are equal
   int csvKind = 0;                  // of conc_a.csv
   const char* csvName = "";
-  int warmUpStoreys = 0;  // storeys below the first one that the module wants to see
 };
 
 // Members on the storeys: columns, beams, footings, slabs, walls. They are called in this order, on a complete state.
@@ -29,11 +28,10 @@ class MemberModule {
   virtual bool HasRegisteredSections() const = 0;  // false: nothing to do
   virtual idx_xx& Index() = 0;
   virtual void Start() {}
-  virtual void WarmUp(int storey) { (void)storey; }
   virtual StoreyRange LoadStorey(int storey) = 0;                  // the members and their neighbours; none in use: next storey
   virtual void BuildMembers(std::vector<MemberRow>& members) = 0;  // in any order
   virtual void TakeoffGroup(std::span<const MemberRow> group) = 0;
-  virtual void StoreyDone(int storey) { (void)storey; }  // build-out, slit record; also after a stop
+  virtual void StoreyDone() {}  // build-out, slit record; also after a stop
 };
 void RunStep(TakeoffEngineState& e, MemberModule& module);
 

@@ -1,7 +1,7 @@
 // What isolated and continuous footings have in common
 #pragma once
 #include "common/takeoff/members.h"
-#include "takeoffcalc/engine/formula.h"
+#include "takeoffcalc/engine/quantities.h"
 
 namespace foundation {
 
@@ -10,7 +10,6 @@ using namespace engine;
 constexpr int kFormworkKind = 1;                 // of all faces of footings
 constexpr int kPadFamily = 1, kStripFamily = 2;  // a neighbour is family * 256 + section, as a beam's section word
 inline Mm SizeOf(const I32& mm) { return std::max(WithinReach(mm), 0); }
-inline double SquareMetres(Mm width, Mm height) { return width * 0.001 * height * 0.001; }
 
 // Faces that are steep enough, or all of them, by the choice in the estimation specification
 bool SlopeTakesFormwork(const EstimationSpec& spec, Mm rise, Mm run);

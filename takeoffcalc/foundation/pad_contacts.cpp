@@ -142,10 +142,7 @@ void DeductSlabs(TakeoffEngineState& e, const PadGroup& group, const std::vector
           work.Add({slab.record->section, slab.section->name.view(), side, height});
     }
   }
-  work.ForEachRun([&](const SlabContact& slab, int count) {
-    if (e.rows.AddFormwork({kFormworkKind, -count, slab.length, slab.height, -count * SquareMetres(slab.length, slab.height)}))
-      e.rows.NameDeduction(Column::Formwork, slab.name, count);
-  });
+  work.ForEachRun([&](const SlabContact& slab, int count) { DeductFace(e, slab.name, kFormworkKind, count, slab.length, slab.height); });
 }
 
 void DeductNeighbours(TakeoffEngineState& e, const PadGroup& group, const std::vector<Neighbour>& neighbours) {
@@ -169,7 +166,7 @@ void DeductNeighbours(TakeoffEngineState& e, const PadGroup& group, const std::v
     bool first = true;
     for (const Face& face : contact.faces) {
       const int count = face.count * members;
-      if (!e.rows.AddFormwork({kFormworkKind, -count, face.width, face.height, -count * SquareMetres(face.width, face.height)})) continue;
+      if (!AddFace(e, kFormworkKind, -count, face.width, face.height)) continue;
       if (first) e.rows.NameDeduction(Column::Formwork, contact.name, members);
       first = false;
     }

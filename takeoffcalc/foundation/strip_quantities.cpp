@@ -16,22 +16,16 @@ void AddSlopeAside(FormulaText& text, const StripGroup& group) {
 void AddHaunchConcrete(TakeoffEngineState& e, const StripGroup& group) {
   const Mm base = group.baseWidth, stem = group.stemWidth, baseLength = group.baseLength, stemLength = group.stemLength;
   const double above = (2.0 * stem + base) * stemLength, below = (stem + 2.0 * base) * baseLength;
-  const int count = e.group.count;
-  if (!e.rows.AddConcrete({e.group.concreteKind, count, 0, 0, 0, 0, count * group.haunchHeight * (above + below) / 6 * 1e-9})) return;
-  FormulaText text(e.rows.concrete.back().m3);
-  text.Metres(group.haunchHeight).Times();
-  if (baseLength == stemLength) {
-    text.Text("(").Metres(base).Text("+").Metres(stem).Text(")/2").Times().Metres(baseLength);
-  } else {
-    text.Text("{(2").Times().Metres(base).Text("+").Metres(stem).Text(")").Times().Metres(baseLength);
-    text.Text("+(").Metres(base).Text("+2").Times().Metres(stem).Text(")").Times().Metres(stemLength).Text("}/6");
-  }
-  text.Count(count).Flush(e, Column::Concrete);
+  AddVolume(e, e.group.count, group.haunchHeight * (above + below) / 6 * 1e-9, [&](FormulaText& text) {
+    text.Metres(group.haunchHeight).Times();
+    if (baseLength == stemLength) {
+      text.Text("(").Metres(base).Text("+").Metres(stem).Text(")/2").Times().Metres(baseLength);
+    } else {
+      text.Text("{(2").Times().Metres(base).Text("+").Metres(stem).Text(")").Times().Metres(baseLength);
+      text.Text("+(").Metres(base).Text("+2").Times().Metres(stem).Text(")").Times().Metres(stemLength).Text("}/6");
+    }
+  });
   e.csv.AddFormulaLines(e.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
-}
-
-bool AddFaces(TakeoffEngineState& e, int count, Mm width, Mm length) {
-  return e.rows.AddFormwork({kFormworkKind, count, width, length, count * SquareMetres(width, length)});
 }
 
 // ---- slabs at the sides
@@ -64,9 +58,7 @@ void DeductSlabs(TakeoffEngineState& e, const StripGroup& group) {
       if (slab.shape >= 3 && slab.shape <= 6) AddSlab(group, *piece, slab, e.spec.slabOnGroundJoint != 0, work);
     }
   }
-  work.ForEachRun([&](const SlabWork& slab, int count) {
-    if (AddFaces(e, -count, slab.length, slab.height)) e.rows.NameDeduction(Column::Formwork, slab.name, count);
-  });
+  work.ForEachRun([&](const SlabWork& slab, int count) { DeductFace(e, slab.name, kFormworkKind, count, slab.length, slab.height); });
 }
 
 }  // namespace
@@ -77,8 +69,7 @@ void AddConcrete(TakeoffEngineState& e, const StripGroup& group) {
   if (!e.run.materials.concrete) return;
   const int count = e.group.count;
   const auto box = [&](Mm width, Mm height, Mm length) {
-    const double m3 = width * 0.001 * height * 0.001 * length * 0.001;
-    if (e.rows.AddConcrete({e.group.concreteKind, count, width, height, length, 0, count * m3})) e.csv.AddSizes(width, height, length);
+    if (AddBox(e, count, width, height, length)) e.csv.AddSizes(width, height, length);
   };
   box(group.baseWidth, group.baseHeight, group.baseLength);
   AddHaunchConcrete(e, group);
@@ -88,7 +79,7 @@ void AddConcrete(TakeoffEngineState& e, const StripGroup& group) {
 void AddSideFormwork(TakeoffEngineState& e, const StripGroup& group) {
   if (!e.run.materials.formwork) return;
   const int count = e.group.count;
-  AddFaces(e, 2 * count, group.baseHeight, group.baseLength);
+  AddFace(e, kFormworkKind, 2 * count, group.baseHeight, group.baseLength);
   const Mm slope = group.Slope(), length = (group.baseLength + group.stemLength) / 2;
   if (group.slopesFormed && e.rows.AddFormwork({kFormworkKind, count, 0, 0, 2 * count * SquareMetres(slope, length)})) {
     FormulaText text(e.rows.formwork.back().m2);
@@ -98,7 +89,7 @@ void AddSideFormwork(TakeoffEngineState& e, const StripGroup& group) {
       text.Text(kAside).Metres(length).Text("=(").Metres(group.baseLength).Text("+").Metres(group.stemLength).Text(")/2");
     text.Flush(e, Column::Formwork);
   }
-  AddFaces(e, 2 * count, group.stemHeight, group.stemLength);
+  AddFace(e, kFormworkKind, 2 * count, group.stemHeight, group.stemLength);
   DeductSlabs(e, group);
 }
 
@@ -110,8 +101,8 @@ void AddEndFormwork(TakeoffEngineState& e, const StripGroup& group) {
     bases += !end.next && end.baseWidth == 0;
   }
   const int count = e.group.count;
-  AddFaces(e, count * stems, group.stemHeight, group.stemWidth);
-  AddFaces(e, count * bases, group.baseHeight, group.baseWidth);
+  AddFace(e, kFormworkKind, count * stems, group.stemHeight, group.stemWidth);
+  AddFace(e, kFormworkKind, count * bases, group.baseHeight, group.baseWidth);
   const Mm slope = group.Slope(), widths = group.stemWidth + group.baseWidth;
   if (!group.slopesFormed) return;
   if (!e.rows.AddFormwork({kFormworkKind, count * bases, 0, 0, count * bases * SquareMetres(slope, widths) / 2})) return;

@@ -25,40 +25,11 @@ int PositionKind(const SlabGroup& group) {
   }
 }
 
-// The openings and voids of a storey's slabs
-class SlabBuildouts : public buildout::BuildoutKind {
- public:
-  SlabBuildouts(const TakeoffEngineState& e, const std::vector<PlacedSlab>& slabs) : e_(e), slabs_(slabs) {}
-  char MessageLetter() const override { return 'S'; }
-  std::vector<buildout::Member> Members() override;
-  void FillSheet(std::size_t member, BuildoutSheet& sheet) override;
-
- private:
-  const TakeoffEngineState& e_;
-  const std::vector<PlacedSlab>& slabs_;
-};
-
-std::vector<buildout::Member> SlabBuildouts::Members() {
-  std::vector<buildout::Member> members;
-  const int first = e_.project->Block<SlabPlacementRecord>(e_.storey).range.first;
-  for (const PlacedSlab& slab : slabs_) {
-    const SlabPlacementRecord& record = *slab.record;
-    const bool built = record.buildoutKind != 0 || record.buildoutSize[0] != 0 || record.buildoutSize[1] != 0 || record.voidPitch != 0;
-    members.push_back({first + slab.place, (record.buildoutFlags.flags & 1) != 0, built});
-  }
-  return members;
-}
-
-void SlabBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
-  const PlacedSlab& slab = slabs_[member];
-  BuildSlabLines(BuildoutOf(slab, {ConcreteKind(e_, slab), buildout::StrengthOf(e_)}), e_.spec, sheet);
-}
-
 class SlabModule : public MemberModule {
  public:
-  explicit SlabModule(TakeoffEngineState& e) : e_(e), buildoutFiles_(buildout::FilesOf(e, "F-S.DAT")) {}
+  explicit SlabModule(TakeoffEngineState& e) : e_(e), buildouts_(e, 'S') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Slabs, Options::KindPending + 6, kKeys, kKeys - 2, 3, "床版", 0};
+    static constexpr StepTraits kTraits{EngineStatus::Slabs, Options::KindPending + 6, kKeys, kKeys - 2, 3, "床版"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[6] >= 2; }
@@ -66,11 +37,7 @@ class SlabModule : public MemberModule {
   StoreyRange LoadStorey(int storey) override;
   void BuildMembers(std::vector<MemberRow>& members) override;
   void TakeoffGroup(std::span<const MemberRow> members) override;
-  void StoreyDone(int storey) override {
-    (void)storey;
-    SlabBuildouts buildouts(e_, storey_.slabs);
-    buildout::RunBuildoutPass(e_, buildouts, buildoutFiles_);
-  }
+  void StoreyDone() override;
 
  private:
   static constexpr int kKeys = 21;  // the last two tell the place on the grid
@@ -78,7 +45,7 @@ class SlabModule : public MemberModule {
   StoreyMembers storey_;
   std::vector<Panel> panels_;
   idx_us index_;
-  BuildoutFiles buildoutFiles_;
+  buildout::Pass buildouts_;
 };
 
 StoreyRange SlabModule::LoadStorey(int storey) {
@@ -132,6 +99,16 @@ void SlabModule::TakeoffGroup(std::span<const MemberRow> members) {
   constexpr int kMark = 192;
   e_.rows.Head(0) = {"端部雑", kMark, 0};
   e_.out->EmitMemberResult();
+}
+
+void SlabModule::StoreyDone() {  // openings and voids
+  const auto isBuiltOut = [](const SlabPlacementRecord& slab) {
+    return slab.buildoutKind != 0 || buildout::HasThickness(slab.buildoutSize) || slab.voidPitch != 0;
+  };
+  buildouts_.Run(storey_.slabs, isBuiltOut, [&](std::size_t i, BuildoutSheet& sheet) {
+    const PlacedSlab& slab = storey_.slabs[i];
+    BuildSlabLines(BuildoutOf(slab, {ConcreteKind(e_, slab), buildout::StrengthOf(e_)}), e_.spec, sheet);
+  });
 }
 
 }  // namespace

@@ -13,7 +13,6 @@ constexpr std::size_t kKinds = 40;
 constexpr const char* kFile = "d-etc.dat";
 enum Sides { kBelow = 1, kAtEnd = 2, kAtStart = 4 };
 
-Owner BoxOwner(const TakeoffEngineState& e) { return e.progress ? e.progress->BoxOwner() : 0; }
 void Tell(const TakeoffEngineState& e, const char* text) { platform::Box(BoxOwner(e), text, "ERROR !"); }
 
 int SidesOf(const WallPlacementRecord& wall) { return wall.slit % 10; }

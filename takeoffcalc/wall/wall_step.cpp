@@ -13,40 +13,11 @@ namespace {
 
 using Options = TakeoffOptions;
 
-// The build-outs of a storey's walls
-class WallBuildouts : public buildout::BuildoutKind {
- public:
-  WallBuildouts(const TakeoffEngineState& e, const std::vector<PlacedWall>& walls) : e_(e), walls_(walls) {}
-  char MessageLetter() const override { return 'W'; }
-  std::vector<buildout::Member> Members() override;
-  void FillSheet(std::size_t member, BuildoutSheet& sheet) override;
-
- private:
-  const TakeoffEngineState& e_;
-  const std::vector<PlacedWall>& walls_;
-};
-
-std::vector<buildout::Member> WallBuildouts::Members() {
-  std::vector<buildout::Member> members;
-  const int first = e_.project->Block<WallPlacementRecord>(e_.storey).range.first;
-  for (const PlacedWall& wall : walls_) {
-    const auto& [one, other] = wall.record->buildoutThickness;
-    members.push_back({first + wall.place, (wall.record->buildoutFlags.flags & 1) != 0, one != 0 || other != 0});
-  }
-  return members;
-}
-
-void WallBuildouts::FillSheet(std::size_t member, BuildoutSheet& sheet) {
-  const WallPlace place{e_.keyPlan.concrete[e_.storey - 1], buildout::StrengthOf(e_)};
-  const WallBuildout wall = BuildoutOf(walls_[member], place, e_.project->Fittings(), e_.keyPlan.nextSection[8] - 1);
-  BuildWallLines(wall, e_.spec, sheet);
-}
-
 class WallModule : public MemberModule {
  public:
-  explicit WallModule(TakeoffEngineState& e) : e_(e), slits_(e), buildoutFiles_(buildout::FilesOf(e, "F-W.DAT")) {}
+  explicit WallModule(TakeoffEngineState& e) : e_(e), slits_(e), buildouts_(e, 'W') {}
   const StepTraits& Traits() const override {  // each wall is its own entry: one key is its place
-    static constexpr StepTraits kTraits{EngineStatus::Walls, Options::KindPending + 7, kKeys - 2, kKeys - 2, 6, "壁", 0};
+    static constexpr StepTraits kTraits{EngineStatus::Walls, Options::KindPending + 7, kKeys - 2, kKeys - 2, 6, "壁"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[7] >= 2; }
@@ -55,12 +26,7 @@ class WallModule : public MemberModule {
   StoreyRange LoadStorey(int storey) override;
   void BuildMembers(std::vector<MemberRow>& members) override;
   void TakeoffGroup(std::span<const MemberRow> members) override;
-  void StoreyDone(int storey) override {
-    (void)storey;
-    WallBuildouts buildouts(e_, around_.storey.walls);
-    buildout::RunBuildoutPass(e_, buildouts, buildoutFiles_);
-    if (!e_.Stopped()) slits_.Store();
-  }
+  void StoreyDone() override;
 
  private:
   static constexpr int kKeys = 10;  // the last two tell the place on the grid
@@ -69,7 +35,7 @@ class WallModule : public MemberModule {
   int loaded_ = 0;  // the storey whose members these are
   SlitTotals slits_;
   idx_uw index_;
-  BuildoutFiles buildoutFiles_;
+  buildout::Pass buildouts_;
 };
 
 StoreyRange WallModule::LoadStorey(int storey) {
@@ -128,6 +94,16 @@ void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
   DeductContacts(e_, wall, placed, junctions, around_);
   e_.out->EmitMemberResult(kKeys);
   slits_.AddMesh(MeshPieces(e_));
+}
+
+void WallModule::StoreyDone() {
+  const std::vector<PlacedWall>& walls = around_.storey.walls;
+  const WallPlace place{e_.keyPlan.concrete[e_.storey - 1], buildout::StrengthOf(e_)};
+  const auto isBuiltOut = [](const WallPlacementRecord& wall) { return buildout::HasThickness(wall.buildoutThickness); };
+  buildouts_.Run(walls, isBuiltOut, [&](std::size_t i, BuildoutSheet& sheet) {
+    BuildWallLines(BuildoutOf(walls[i], place, e_.project->Fittings(), e_.keyPlan.nextSection[8] - 1), e_.spec, sheet);
+  });
+  if (!e_.Stopped()) slits_.Store();
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ class HandFilled : public MemberModule {  // columns whose rows come from the te
  public:
   HandFilled(TakeoffEngineState& engine, std::function<void(TakeoffEngineState&)> fill) : e_(engine), fill_(std::move(fill)) {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits = {EngineStatus::Columns, kColumnsPending, 3, 1, 1, "柱", 0};
+    static constexpr StepTraits kTraits = {EngineStatus::Columns, kColumnsPending, 3, 1, 1, "柱"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return true; }
