@@ -4,6 +4,7 @@
 #include "common/takeoff/bar_sizes.h"
 #include "common/takeoff/buildout_bars.h"
 #include "common/takeoff/plan_shape.h"
+#include "common/takeoff/wall_openings.h"
 
 namespace takeoff {
 namespace {
@@ -151,10 +152,10 @@ int SideWhere(const Outline& member, Box column) {  // it leaves the column; -1:
 
 Mm OpeningsAtColumn(const PlacedWall& wall, bool atEnd) {
   std::int64_t height = 0;
-  for (int i = 0; i < 10; ++i) {
-    const auto value = [&](int attribute) { return static_cast<int>(wall.record->opening[attribute][i % 5][i / 5]); };
-    const int width = value(1), position = value(3);
-    if (width != 0 && (atEnd ? position + width >= wall.length - 5 : position == 0)) height += value(2);
+  for (int i = 0; i < OpeningsOf(*wall.record); ++i) {
+    const Opening opening = OpeningOf(*wall.record, i);
+    if (opening.width != 0 && (atEnd ? opening.position + opening.width >= wall.length - 5 : opening.position == 0))
+      height += opening.height;
   }
   return WithinReach(height);
 }

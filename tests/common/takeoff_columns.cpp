@@ -6,6 +6,7 @@
 #include "common/records/standard_spec.h"
 #include "common/rules/lengths.h"
 #include "common/takeoff/column_buildout.h"
+#include "tests/takeoffcalc/frame_members.h"
 
 namespace takeoff {
 namespace {
@@ -357,6 +358,22 @@ TEST_F(ColumnBuildoutTest, PassingMembersAreTakenOff) {
   EXPECT_EQ(full.lines[17].concreteVolume, -0.13);  // 4 x 0.032
   EXPECT_EQ(full.lines[19].name.view(), "-ｿﾉﾀｶﾍﾞ");
   EXPECT_EQ(full.lines[19].concreteVolume, -0.76);  // 19 x 0.04
+}
+
+TEST_F(ColumnBuildoutTest, AWallEndsAtItsOpening) {
+  const ColumnPlacementRecord record = ColumnAt(0, 0);
+  const ColumnSectionRecord section = ColumnSection();
+  const WallSectionRecord wallSection = WallSection();
+  for (const bool mirrored : {false, true}) {  // a mirrored door is placed by its far edge
+    WallPlacementRecord wall = WallUnder(0, 0, 1200);
+    const int door[] = {mirrored ? -1 : 1, 900, 2000, mirrored ? 900 : 0};
+    for (int i = 0; i < 4; ++i) wall.opening[i][0][0] = static_cast<std::uint16_t>(door[i]);
+    StoreyMembers storey;
+    storey.walls.push_back(Place(wall, wallSection, 0));
+    const auto passing = MembersThroughBuildout(Place(record, section, 0), {}, {}, storey);
+    ASSERT_EQ(passing.size(), 1u);
+    EXPECT_EQ(passing[0].depth, 700) << mirrored;
+  }
 }
 
 }  // namespace takeoff
