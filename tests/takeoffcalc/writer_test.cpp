@@ -2,6 +2,9 @@
 #include <signal.h>
 #include <sys/resource.h>
 
+#include <map>
+#include <random>
+
 #include "takeoffcalc/engine/step_frame.h"
 #include "tests/takeoffcalc/project.h"
 
@@ -172,6 +175,73 @@ TEST_F(WriterTest, LongGroupsLoseNoRow) {
   for (int record = 1; record < Option(TakeoffOptions::NextSubtotal); ++record)
     concrete += project.Get<TakeoffSubtotalRecord>("D-MID.DAT", record).concreteVolume;
   EXPECT_EQ(concrete, 400);
+}
+
+namespace {
+
+using Sums = std::map<std::array<int, 3>, double>;  // by bar group, or 9; what it is; its column or kind
+
+void AddRandomRows(TakeoffEngineState& e, std::mt19937& random, int highStrength) {  // also deductions
+  const auto below = [&](int n) { return static_cast<int>(random() % static_cast<unsigned>(n)); };
+  const int further = std::min(8 - highStrength, 4);  // diameters that find a column beside the high-strength ones
+  for (int i = 0; i < 12; ++i) {
+    const int sign = below(4) == 0 ? -1 : 1, size = below(8 + further + highStrength) + 1;
+    e.rows.AddConcrete({.kind = 1 + below(8), .count = sign, .m3 = sign * 0.01 * (1 + below(999))});
+    e.rows.AddFormwork({.kind = 1 + below(12), .count = sign, .m2 = sign * 0.01 * (1 + below(9999))});
+    BarPart& bar = e.rows.AddBar();
+    bar = Bar(below(5) * 65536 + below(3) * 100 + (size > 8 + further ? size - further + 12 : size), sign, 1000, 0, 0, 1, 6, 21,
+              sign * 2 * below(9), sign * 0.01 * (1 + below(99999)));
+    if (bar.code % 65536 < 100) bar.joints = sign * below(9);  // spirals have none
+  }
+}
+
+}  // namespace
+
+TEST_F(WriterTest, SubtotalsAddUpToTheRows) {
+  Columns(60);
+  std::mt19937 random(1);
+  for (const int highStrength : {0, 1, 4, 5, 6, 8}) {
+    SCOPED_TRACE(highStrength);
+    project.Edit<EstimationSpec>("ksn.dat", [&](EstimationSpec& spec) {
+      for (int group = 0; group < 5; ++group) {
+        spec.highStrengthCount[group] = highStrength;
+        for (int i = 0; i < 12; ++i) {
+          const int column = i < 8 ? i : i + highStrength;
+          if (column < 16) spec.tallyColumn[group][column] = spec.diameter[group][i];
+        }
+      }
+    });
+    project.StartRun({});
+    project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[kColumnsPending] = 2; });
+    EXPECT_EQ(Run([&](TakeoffEngineState& e) { AddRandomRows(e, random, highStrength); }), EngineStatus::Columns);
+    EXPECT_EQ(bench.Boxes(), "");
+
+    enum { kConcrete, kFormwork, kLengths, kWelds, kSpirals, kJoints };
+    Sums rows, subtotals;
+    for (int record = 1; record < Option(TakeoffOptions::NextDetail); ++record) {
+      const auto row = project.Get<TakeoffDetailRecord>("D-TRN.DAT", record);
+      if (row.lineType != 1) continue;
+      rows[{9, kConcrete, row.concreteKind}] += row.concreteVolume;
+      rows[{9, kFormwork, row.formworkKind}] += row.formworkArea;
+      const int group = row.barCode >> 16, size = row.barCode % 65536 % 100, spiral = row.barCode % 65536 / 100 == 1;
+      const int column = size <= 8 ? size - 1 : size > 20 ? size - 13 : size - 1 + highStrength;
+      rows[{group, spiral ? kSpirals : kLengths, column}] += row.barMetres;
+      rows[{group, kWelds, column}] += 0.5 * static_cast<std::int16_t>(row.equalWelds);
+      rows[{group, kJoints, column}] += row.mechanicalJoints;
+    }
+    for (int record = 1; record < Option(TakeoffOptions::NextSubtotal); ++record) {
+      const auto sum = project.Get<TakeoffSubtotalRecord>("D-MID.DAT", record);
+      if (sum.concreteKind != 0) subtotals[{9, kConcrete, sum.concreteKind}] += sum.concreteVolume;
+      if (sum.formworkKind != 0) subtotals[{9, kFormwork, sum.formworkKind}] += sum.formworkArea;
+      for (int i = 0; i < 8 && sum.rowCode != 0; ++i) {
+        const int column = i + sum.rowCode / 10 * 8;
+        subtotals[{sum.barGroup, kLengths + sum.rowCode % 10 - 1, column}] += sum.bars[i];
+        subtotals[{sum.barGroup, kJoints, column}] += sum.mechanicalJoints[i];
+      }
+    }
+    for (const auto& [what, quantity] : rows) EXPECT_NEAR(subtotals[what], quantity, 1e-6) << what[0] << ' ' << what[1] << ' ' << what[2];
+    for (const auto& [what, quantity] : subtotals) EXPECT_TRUE(quantity == 0 || rows.contains(what)) << what[0] << ' ' << what[1];
+  }
 }
 
 TEST_F(WriterTest, FullFilesEndTheRunWithOneMessage) {
