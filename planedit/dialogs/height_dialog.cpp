@@ -64,6 +64,7 @@ void Cad_16::ShowSpec() {
   ShowBeams(kLowerLevel, heights_.lowerBeamTop, heights_.lowerStep, "(下)");
   const bool stud = column_.studColumn != 0;
   Show(kStud, stud);
+  Enable(kReset, !Inclined());
   if (stud) Show(kJoint, false);
   if (!OnFoundation() && !OfFoundationStorey()) return;
   for (const int label : {kLowerLevel, kLowerStep, kJoint}) Show(label, false);
@@ -96,8 +97,8 @@ void Cad_16::Reset() {  // at once: it stays when the dialog is cancelled
 }
 
 bool Cad_16::TakeEntry(int id, std::string& text) {
-  const int height = Number(text);
-  return height > 0 || (height == 0 && OnFoundation()) || Refuse(id, "入力エラー！");
+  const int height = Number(text), least = Inclined() ? plan::ToMm(column_.straightHeight) : 0;
+  return height > least || (height == 0 && OnFoundation() && !Inclined()) || Refuse(id, "入力エラー！");
 }
 
 bool Cad_16::StoreSpec() {

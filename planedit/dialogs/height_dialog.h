@@ -20,6 +20,7 @@ class Cad_16 : public PlanDialog {  // UM_CHILD_RESULT 116: the height in plan u
   void ShowBeams(int label, plan::Mm level, plan::Mm step, const char* place);
   void Reset();
   bool OnFoundation() const { return heights_.baseHeight != 0; }
+  bool Inclined() const { return column_.inclined == 1; }  // its height says where it leads to: there is no computed one
   bool OfFoundationStorey() const { return state_.currentStorey == 0; }
 
   plan::Column& column_;

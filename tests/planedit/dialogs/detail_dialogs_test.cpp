@@ -112,6 +112,14 @@ TEST_F(DetailDialogs, OwnHeightOfAColumn) {
   EXPECT_EQ(dialog.Text(201), " 2850");
   Keys("\a");
   EXPECT_EQ(column.height, 0);
+
+  column.inclined = 1;
+  column.straightHeight = 100;
+  column.height = 600;
+  bench.Click(Open<Cad_16>(*this).Handle(), 101);
+  EXPECT_EQ(column.height, 600) << "an inclined column would lead nowhere";
+  Keys("500\n");
+  EXPECT_EQ(bench.Boxes(), fault);
 }
 
 }  // namespace
