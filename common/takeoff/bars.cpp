@@ -41,11 +41,10 @@ int Whole(double count) {  // 0.7 * 300 is 210
   return static_cast<int>(std::clamp(count + std::copysign(1e-6, count), -1e9, 1e9));
 }
 
-bool Merged(BarPart& into, const BarPart& bar, const BarMerge& rule, int stockFromSize) {
-  if (!SameBars(into, bar) || (!rule.anyName && into.nameCode != bar.nameCode)) return false;
+bool Merged(BarPart& into, const BarPart& bar, int stockFromSize) {
+  if (!SameBars(into, bar) || into.nameCode != bar.nameCode) return false;
   const int position = PairedPosition(into.positionCode, bar.positionCode);
   if (position == 0 && into.positionCode != bar.positionCode) return false;
-  if (position != into.positionCode && !rule.pairs) return false;
   Join(into, bar);
   into.positionCode = position;
   into.metres = BarMetres(into, StockRule::PerBar, stockFromSize);
@@ -98,13 +97,13 @@ BarTurn LaidInTurn(int bars, OddBar odd) {
   return odd == OddBar::First ? BarTurn{bars - half, half} : BarTurn{half, bars - half};
 }
 
-void MergeBarRows(std::vector<BarPart>& bars, std::size_t from, BarMerge rule, int stockFromSize) {
+void MergeBarRows(std::vector<BarPart>& bars, std::size_t from, int stockFromSize) {
   std::size_t end = std::min(from, bars.size());
   const std::size_t first = end;
   for (std::size_t i = end; i < bars.size(); ++i) {
     if (bars[i].Size() == 0) continue;
-    std::size_t into = rule.neighbours && end > first ? end - 1 : first;
-    while (into < end && !Merged(bars[into], bars[i], rule, stockFromSize)) ++into;
+    std::size_t into = first;
+    while (into < end && !Merged(bars[into], bars[i], stockFromSize)) ++into;
     if (into == end) bars[end++] = bars[i];
   }
   bars.resize(end);

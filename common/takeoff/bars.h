@@ -18,7 +18,7 @@ struct BarPart {                       // one row of the bar list
   int nameCode = 0, positionCode = 0;  // the words and the shape beside the row
   int pieces = 0;                      // of hoops made of several
   int welds = 0;                       // twice as many as there are: each belongs to two bars
-  int moduleValue = 0, unequalWelds = 0;
+  bool unequalWelds = false;           // bars of two sizes
   double metres = 0;
   int joints = 0, plates = 0;  // mechanical joints, anchor plates
   int Size() const { return code % 65536 % 100; }
@@ -54,13 +54,9 @@ struct BarTurn {
 enum class OddBar { First, Second };
 BarTurn LaidInTurn(int bars, OddBar odd);
 
-// Equal rows become one. Bars of the zones at both ends of a member are alike: positions 5 and 9 become 101, and so on.
-struct BarMerge {
-  bool pairs = true;        // positions of both ends, too
-  bool neighbours = false;  // only with the row before
-  bool anyName = false;     // whatever words stand beside them
-};
-void MergeBarRows(std::vector<BarPart>& bars, std::size_t from, BarMerge rule, int stockFromSize);  // rows without a size vanish
+// Equal rows become one; rows without a size vanish. Bars of the zones at both ends of a member are alike: positions 5 and 9
+// become 101, and so on.
+void MergeBarRows(std::vector<BarPart>& bars, std::size_t from, int stockFromSize);
 void MergeTrailingBarRows(std::vector<BarPart>& bars);  // the last rows, as far as they are alike
 
 }  // namespace takeoff

@@ -298,14 +298,14 @@ void AddMainBars(const BeamBars& beam, std::vector<BarPart>& rows) {
   MainBars bars(beam, rows);
   bars.AddLayers(&BeamSectionRecord::mainBars, false);
   if (beam.withPostcast) bars.AddLayers(&BeamSectionRecord::postcastMainBars, false);
-  MergeBarRows(rows, first, {}, beam.stockFromSize);
+  MergeBarRows(rows, first, beam.stockFromSize);
   bars.AddWebBars();
 }
 
 void AddPostcastBars(const BeamBars& beam, std::vector<BarPart>& rows) {
   const std::size_t first = rows.size();
   MainBars(beam, rows).AddLayers(&BeamSectionRecord::postcastMainBars, true);
-  MergeBarRows(rows, first, {}, beam.stockFromSize);
+  MergeBarRows(rows, first, beam.stockFromSize);
 }
 
 }  // namespace takeoff

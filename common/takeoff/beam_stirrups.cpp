@@ -172,7 +172,7 @@ void AddTies(const BeamBars& beam, std::vector<BarPart>& rows) {
     row.positionCode = kShape;
     ties.push_back(row);
   }
-  MergeBarRows(ties, 0, {}, 0);
+  MergeBarRows(ties, 0, 0);
   for (BarPart& row : ties) {
     row.metres = BarMetres(row, StockRule::OnTotal, beam.stockFromSize);
     if (row.metres != 0) rows.push_back(row);

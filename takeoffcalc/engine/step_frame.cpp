@@ -18,7 +18,6 @@ RunOptions OptionsOf(const Options& options, int pending) {
       options.word[Options::FirstStorey],
       options.word[Options::LastStorey],
       {chosen(Options::TakeConcrete), chosen(Options::TakeFormwork), chosen(Options::TakeBars)},
-      chosen(Options::TallyTables),
       chosen(Options::DetailList),
       chosen(Options::FormulaList),
       pending == 2 ? 1 : 50,

@@ -31,7 +31,7 @@ struct MaterialSelection {
 struct RunOptions {
   int startStorey = 1, endStorey = 1;  // 1: the foundation storey
   MaterialSelection materials;
-  bool tallyTables = false, detailList = false, formulas = false;
+  bool detailList = false, formulas = false;
   int groupLimit = 50;  // most members in one entry; 1: each member its own
 };
 

@@ -14,7 +14,6 @@ struct BarSet {  // of one size
   int diameter;
   BarName name;
   Mm endPitch, centrePitch;  // 0: it has none there
-  int CountIn(Mm width, Mm pitch) const { return CountAtPitch(width, pitch, kZoneBars); }
 };
 struct ZonedBars {  // top and bottom bars
   std::array<PitchedBars, 2> atEnds, inCentre;

@@ -248,7 +248,7 @@ void Bars::AddMiddleStrip() {
 std::vector<BarPart> Bars::Rows() {
   AddAlike();
   if (endZone_ != 0) AddMiddleStrip();
-  MergeBarRows(rows_, 0, {}, StockFromSize(e_.options));
+  MergeBarRows(rows_, 0, StockFromSize(e_.options));
   return std::move(rows_);
 }
 

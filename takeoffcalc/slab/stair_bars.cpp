@@ -37,7 +37,7 @@ void AddSets(TakeoffEngineState& e, const BarLayer& layer, const std::vector<Cou
             {IsWelded(e.spec, WeldLimit::General, 0, set.diameter), RuleLength(e, kSlabLap, set.diameter, true), LapRounding::Nearest},
             rows);
   }
-  MergeBarRows(rows, 0, {}, StockFromSize(e.options));
+  MergeBarRows(rows, 0, StockFromSize(e.options));
   e.rows.bars.insert(e.rows.bars.end(), rows.begin(), rows.end());
 }
 
