@@ -6,8 +6,8 @@
 #include "common/files/change_together.h"
 #include "common/files/replace_together.h"
 #include "common/files/storey_range.h"
+#include "common/members/members.h"
 #include "common/records/member_files.h"
-#include "common/takeoff/members.h"
 #include "common/tally/stock_lengths.h"
 
 namespace tally {

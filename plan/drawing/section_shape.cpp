@@ -1,6 +1,6 @@
 #include "plan/drawing/section_shape.h"
 
-#include "common/takeoff/plan_shape.h"
+#include "common/geometry/plan_shape.h"
 
 namespace plan {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "common/takeoff/beam_ends.h"
-#include "common/takeoff/plan_shape.h"
+#include "common/geometry/plan_shape.h"
+#include "common/members/beam_ends.h"
 
 namespace plan {
 

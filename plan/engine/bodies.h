@@ -1,6 +1,6 @@
 // The body of a placed member beyond its outline: shape, section sizes, the levels that it fills, how it is drawn
 #pragma once
-#include "common/takeoff/outline.h"
+#include "common/geometry/outline.h"
 #include "plan/engine/lines.h"
 #include "plan/model/sections.h"
 

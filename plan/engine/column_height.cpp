@@ -1,7 +1,7 @@
 #include "plan/engine/column_height.h"
 
-#include "common/takeoff/bar_sizes.h"
-#include "common/takeoff/column_heights.h"
+#include "common/members/bar_sizes.h"
+#include "common/members/column_heights.h"
 #include "plan/engine/bodies.h"
 
 namespace plan {

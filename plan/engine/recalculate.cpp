@@ -1,5 +1,5 @@
 // After a change of sections: every member gets the size that its section has now
-#include "common/takeoff/plan_shape.h"
+#include "common/geometry/plan_shape.h"
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/outlines.h"
 #include "plan/engine/slab_bars.h"

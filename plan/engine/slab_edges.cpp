@@ -1,6 +1,6 @@
 #include "plan/engine/slab_edges.h"
 
-#include "common/takeoff/slab_edges.h"
+#include "common/members/slab_edges.h"
 #include "plan/engine/slab_bars.h"
 #include "plan/engine/slab_shape.h"
 

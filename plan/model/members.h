@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "common/files/storey_range.h"
+#include "common/members/members.h"
 #include "common/records/buildout.h"
 #include "common/records/members.h"
 #include "common/records/storey_blocks.h"
-#include "common/takeoff/members.h"
 
 namespace plan {
 

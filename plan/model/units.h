@@ -1,7 +1,7 @@
 // Coordinates of the plan: whole millimetres, y grows upward. Only the words of the records hold units of 5 mm.
 #pragma once
 #include "common/core/le.h"
-#include "common/takeoff/geometry.h"
+#include "common/geometry/geometry.h"
 
 namespace plan {
 

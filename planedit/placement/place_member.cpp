@@ -1,6 +1,6 @@
 #include "planedit/placement/place_member.h"
 
-#include "common/takeoff/plan_shape.h"
+#include "common/geometry/plan_shape.h"
 
 namespace plan {
 namespace {

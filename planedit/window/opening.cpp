@@ -1,11 +1,11 @@
 // The dialogs and boxes of the plan window: made, placed, and their answers taken to the controller
 #include "common/core/number.h"
-#include "planedit/dialogs/eccentricity_dialog.h"
-#include "planedit/dialogs/haunch_dialog.h"
-#include "planedit/dialogs/height_dialog.h"
-#include "planedit/dialogs/member_panel.h"
-#include "planedit/dialogs/move_box.h"
+#include "planedit/dialogs/members/eccentricity_dialog.h"
+#include "planedit/dialogs/members/haunch_dialog.h"
+#include "planedit/dialogs/members/height_dialog.h"
+#include "planedit/dialogs/members/member_panel.h"
 #include "planedit/dialogs/value_popups.h"
+#include "planedit/dialogs/walls/move_box.h"
 #include "planedit/window/plan_editor.h"
 #include "ui/messages.h"
 

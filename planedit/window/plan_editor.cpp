@@ -7,8 +7,8 @@
 #include "plan/drawing/plan_drawing.h"
 #include "plan/engine/member_area.h"
 #include "planedit/controller/view.h"
-#include "planedit/dialogs/move_box.h"
 #include "planedit/dialogs/value_popups.h"
+#include "planedit/dialogs/walls/move_box.h"
 #include "ui/messages.h"
 #include "ui/programs.h"
 

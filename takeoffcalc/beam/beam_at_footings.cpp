@@ -1,5 +1,5 @@
 // Between a foundation beam and the footing under its end the concrete is filled up; within the footing the beam ends
-#include "common/takeoff/beam_at_footings.h"
+#include "common/bars/beam_at_footings.h"
 
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/engine/project_snapshot.h"

@@ -1,4 +1,4 @@
-#include "common/takeoff/number_texts.h"
+#include "common/geometry/number_texts.h"
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/engine/formula.h"
 

@@ -1,7 +1,7 @@
 #include <cmath>
 
-#include "common/takeoff/beam_at_footings.h"
-#include "common/takeoff/slab_joints.h"
+#include "common/bars/beam_at_footings.h"
+#include "common/members/slab_joints.h"
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/engine/formula.h"
 #include "takeoffcalc/engine/project_snapshot.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include <span>
 
-#include "common/takeoff/beam_ends.h"
+#include "common/members/beam_ends.h"
 #include "takeoffcalc/engine/quantities.h"
 
 namespace beams {

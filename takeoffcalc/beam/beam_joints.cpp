@@ -1,4 +1,4 @@
-#include "common/takeoff/wall_openings.h"
+#include "common/members/wall_openings.h"
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/engine/work_runs.h"

@@ -2,10 +2,10 @@
 
 #include <tuple>
 
-#include "common/takeoff/beam_bars.h"
-#include "common/takeoff/beam_buildout.h"
-#include "common/takeoff/grid_codes.h"
-#include "common/takeoff/slab_joints.h"
+#include "common/bars/beam_bars.h"
+#include "common/buildout/beam_buildout.h"
+#include "common/geometry/grid_codes.h"
+#include "common/members/slab_joints.h"
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/engine/step_frame.h"

@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
+#include "common/buildout/buildout_sheet.h"
 #include "common/files/buildout_files.h"
-#include "common/takeoff/buildout_sheet.h"
 #include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/engine/state.h"
 

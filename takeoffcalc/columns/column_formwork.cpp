@@ -1,7 +1,7 @@
 #include <cstdlib>
 #include <optional>
 
-#include "common/takeoff/wall_openings.h"
+#include "common/members/wall_openings.h"
 #include "takeoffcalc/columns/column_group.h"
 #include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/engine/work_runs.h"

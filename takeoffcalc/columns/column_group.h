@@ -3,8 +3,8 @@
 #include <span>
 #include <string>
 
-#include "common/takeoff/column_heights.h"
-#include "common/takeoff/plan_shape.h"
+#include "common/geometry/plan_shape.h"
+#include "common/members/column_heights.h"
 #include "takeoffcalc/engine/quantities.h"
 
 namespace columns {

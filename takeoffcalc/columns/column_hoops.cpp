@@ -1,8 +1,8 @@
 #include <optional>
 
+#include "common/bars/bars.h"
+#include "common/members/bar_sizes.h"
 #include "common/rules/lengths.h"
-#include "common/takeoff/bar_sizes.h"
-#include "common/takeoff/bars.h"
 #include "takeoffcalc/columns/column_group.h"
 
 namespace columns {

@@ -1,8 +1,8 @@
 // Main bars run from storey to storey. At its head and at its foot each one is joined to an equal bar, ends, or is joined to a
 // bar of another size; together that makes its length.
+#include "common/bars/bars.h"
 #include "common/rules/lengths.h"
 #include "common/rules/splices.h"
-#include "common/takeoff/bars.h"
 #include "takeoffcalc/columns/column_group.h"
 #include "takeoffcalc/engine/project_snapshot.h"
 

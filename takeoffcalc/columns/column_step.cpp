@@ -3,8 +3,8 @@
 #include <map>
 #include <memory>
 
-#include "common/takeoff/column_buildout.h"
-#include "common/takeoff/grid_codes.h"
+#include "common/buildout/column_buildout.h"
+#include "common/geometry/grid_codes.h"
 #include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/columns/column_group.h"
 #include "takeoffcalc/engine/step_frame.h"

@@ -2,7 +2,7 @@
 
 #include "common/core/number.h"
 #include "common/core/sjis.h"
-#include "common/takeoff/number_texts.h"
+#include "common/geometry/number_texts.h"
 
 namespace engine {
 

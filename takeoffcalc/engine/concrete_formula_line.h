@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "common/takeoff/rounding.h"
+#include "common/geometry/rounding.h"
 
 namespace engine {
 

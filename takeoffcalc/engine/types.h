@@ -3,9 +3,9 @@
 #include <array>
 #include <string>
 
-#include "common/takeoff/bars.h"
-#include "common/takeoff/geometry.h"
-#include "common/takeoff/rounding.h"
+#include "common/bars/bars.h"
+#include "common/geometry/geometry.h"
+#include "common/geometry/rounding.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 // What isolated and continuous footings have in common
 #pragma once
-#include "common/takeoff/members.h"
+#include "common/members/members.h"
 #include "takeoffcalc/engine/quantities.h"
 
 namespace foundation {

@@ -1,5 +1,5 @@
 // Where slabs, beams and continuous footings meet the faces of an isolated footing, these take no formwork
-#include "common/takeoff/slab_joints.h"
+#include "common/members/slab_joints.h"
 #include "takeoffcalc/engine/work_runs.h"
 #include "takeoffcalc/foundation/pad_group.h"
 

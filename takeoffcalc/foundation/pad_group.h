@@ -2,7 +2,7 @@
 #pragma once
 #include <span>
 
-#include "common/takeoff/plan_shape.h"
+#include "common/geometry/plan_shape.h"
 #include "takeoffcalc/foundation/footing.h"
 
 namespace pad {

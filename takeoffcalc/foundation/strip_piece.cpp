@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <tuple>
 
-#include "common/takeoff/bar_sizes.h"
+#include "common/members/bar_sizes.h"
 
 namespace strip {
 namespace {

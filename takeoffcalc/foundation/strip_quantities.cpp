@@ -1,6 +1,6 @@
 #include <cmath>
 
-#include "common/takeoff/slab_joints.h"
+#include "common/members/slab_joints.h"
 #include "takeoffcalc/engine/work_runs.h"
 #include "takeoffcalc/foundation/strip_group.h"
 

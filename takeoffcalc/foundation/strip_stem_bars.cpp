@@ -1,8 +1,8 @@
 // Main bars run through the stem and, where the next piece has the same, beyond its ends; stirrups and ties stand at a pitch
+#include "common/bars/stirrups.h"
+#include "common/members/bar_sizes.h"
 #include "common/rules/lengths.h"
 #include "common/rules/splices.h"
-#include "common/takeoff/bar_sizes.h"
-#include "common/takeoff/stirrups.h"
 #include "takeoffcalc/foundation/strip_group.h"
 
 namespace strip {

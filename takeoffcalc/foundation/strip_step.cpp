@@ -1,4 +1,4 @@
-#include "common/takeoff/grid_codes.h"
+#include "common/geometry/grid_codes.h"
 #include "takeoffcalc/engine/step_frame.h"
 #include "takeoffcalc/foundation/foundation_step.h"
 #include "takeoffcalc/foundation/strip_group.h"

@@ -1,7 +1,7 @@
 // Bars of a slab, a landing or a slab stair: their sizes in zones, and the rows of their runs
 #pragma once
-#include "common/takeoff/bar_zones.h"
-#include "common/takeoff/slab_section.h"
+#include "common/bars/bar_zones.h"
+#include "common/bars/slab_section.h"
 #include "takeoffcalc/engine/state.h"
 
 namespace slabs {

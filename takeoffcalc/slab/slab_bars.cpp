@@ -1,9 +1,9 @@
 // The bars of a panel: they lie along its short and its long side, at the top and at the bottom
 #include <cmath>
 
+#include "common/members/bar_sizes.h"
 #include "common/rules/lengths.h"
 #include "common/rules/splices.h"
-#include "common/takeoff/bar_sizes.h"
 #include "takeoffcalc/slab/bar_runs.h"
 #include "takeoffcalc/slab/slab_group.h"
 

@@ -1,4 +1,4 @@
-#include "common/takeoff/number_texts.h"
+#include "common/geometry/number_texts.h"
 #include "takeoffcalc/engine/work_runs.h"
 #include "takeoffcalc/slab/slab_group.h"
 

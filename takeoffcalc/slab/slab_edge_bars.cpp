@@ -1,9 +1,9 @@
 // Bars beside the edges of a panel, and the strip that is cast along the free edges of a cantilever
 #include <bit>
 
+#include "common/bars/stirrups.h"
 #include "common/rules/lengths.h"
 #include "common/rules/splices.h"
-#include "common/takeoff/stirrups.h"
 #include "takeoffcalc/slab/bar_runs.h"
 #include "takeoffcalc/slab/slab_group.h"
 

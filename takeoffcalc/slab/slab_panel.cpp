@@ -3,8 +3,8 @@
 #include <cstdlib>
 #include <tuple>
 
-#include "common/takeoff/bar_sizes.h"
-#include "common/takeoff/slab_edges.h"
+#include "common/members/bar_sizes.h"
+#include "common/members/slab_edges.h"
 
 namespace slabs {
 namespace {

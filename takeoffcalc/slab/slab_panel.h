@@ -1,7 +1,7 @@
 // The panels of a storey: what carries their edges, and their sizes between these members
 #pragma once
-#include "common/takeoff/slab_section.h"
-#include "common/takeoff/slab_sizes.h"
+#include "common/bars/slab_section.h"
+#include "common/members/slab_sizes.h"
 #include "takeoffcalc/engine/types.h"
 
 namespace slabs {

@@ -1,7 +1,7 @@
 #include "takeoffcalc/slab/slab_step.h"
 
-#include "common/takeoff/grid_codes.h"
-#include "common/takeoff/slab_buildout.h"
+#include "common/buildout/slab_buildout.h"
+#include "common/geometry/grid_codes.h"
 #include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/engine/step_frame.h"
 #include "takeoffcalc/slab/slab_group.h"

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "common/takeoff/wall_openings.h"
+#include "common/members/wall_openings.h"
 #include "takeoffcalc/wall/wall.h"
 
 namespace walls {

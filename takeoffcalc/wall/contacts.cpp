@@ -1,8 +1,8 @@
 // Where slabs, beams and other walls meet a wall, its formwork is theirs; a beam within a bearing wall takes all of it
 #include <ranges>
 
-#include "common/takeoff/slab_edges.h"
-#include "common/takeoff/slab_joints.h"
+#include "common/members/slab_edges.h"
+#include "common/members/slab_joints.h"
 #include "takeoffcalc/wall/bar_rows.h"
 #include "takeoffcalc/wall/lines_below.h"
 #include "takeoffcalc/wall/opening_group.h"

@@ -1,6 +1,6 @@
 // Equal openings of a wall: what they take off, and what is cast and laid around them
 #pragma once
-#include "common/takeoff/wall_openings.h"
+#include "common/members/wall_openings.h"
 #include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/engine/work_runs.h"
 #include "takeoffcalc/wall/bar_rows.h"

@@ -3,7 +3,7 @@
 #include <optional>
 #include <ranges>
 
-#include "common/takeoff/wall_openings.h"
+#include "common/members/wall_openings.h"
 
 namespace walls {
 namespace {

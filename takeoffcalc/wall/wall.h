@@ -1,7 +1,7 @@
 // A wall as its quantities see it: placed on a plan, or entered as a single item
 #pragma once
+#include "common/members/members.h"
 #include "common/records/single_items.h"
-#include "common/takeoff/members.h"
 #include "takeoffcalc/engine/quantities.h"
 
 namespace walls {

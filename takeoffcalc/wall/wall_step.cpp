@@ -1,7 +1,7 @@
 #include "takeoffcalc/wall/wall_step.h"
 
-#include "common/takeoff/grid_codes.h"
-#include "common/takeoff/wall_buildout.h"
+#include "common/buildout/wall_buildout.h"
+#include "common/geometry/grid_codes.h"
 #include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/engine/step_frame.h"
 #include "takeoffcalc/wall/opening_group.h"

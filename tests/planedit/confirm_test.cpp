@@ -1,7 +1,7 @@
 // A member that is read into the member set and confirmed without a change stays as it is, to the last word
 #include <functional>
 
-#include "planedit/dialogs/member_panel.h"
+#include "planedit/dialogs/members/member_panel.h"
 #include "planedit/placement/place_member.h"
 #include "tests/planedit/dialogs/desk.h"
 

@@ -1,6 +1,6 @@
 #include "takeoffcalc/columns/column_step.h"
 
-#include "common/takeoff/plan_shape.h"
+#include "common/geometry/plan_shape.h"
 #include "tests/takeoffcalc/damage.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "common/takeoff/plan_shape.h"
+#include "common/geometry/plan_shape.h"
 #include "tests/takeoffcalc/damage.h"
 #include "tests/takeoffcalc/frame.h"
 #include "tests/takeoffcalc/movement.h"

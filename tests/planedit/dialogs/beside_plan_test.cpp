@@ -1,5 +1,5 @@
-#include "planedit/dialogs/move_box.h"
 #include "planedit/dialogs/value_popups.h"
+#include "planedit/dialogs/walls/move_box.h"
 #include "tests/planedit/dialogs/desk.h"
 
 using namespace platform;

@@ -1,5 +1,5 @@
-#include "planedit/dialogs/beam_panel.h"
-#include "planedit/dialogs/column_panel.h"
+#include "planedit/dialogs/buildout/beam_panel.h"
+#include "planedit/dialogs/buildout/column_panel.h"
 #include "tests/planedit/dialogs/desk.h"
 
 using namespace platform;

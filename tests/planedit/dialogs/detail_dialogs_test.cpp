@@ -1,6 +1,6 @@
-#include "planedit/dialogs/eccentricity_dialog.h"
-#include "planedit/dialogs/haunch_dialog.h"
-#include "planedit/dialogs/height_dialog.h"
+#include "planedit/dialogs/members/eccentricity_dialog.h"
+#include "planedit/dialogs/members/haunch_dialog.h"
+#include "planedit/dialogs/members/height_dialog.h"
 #include "tests/planedit/dialogs/desk.h"
 
 using namespace platform;

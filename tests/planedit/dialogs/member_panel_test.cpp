@@ -1,4 +1,4 @@
-#include "planedit/dialogs/member_panel.h"
+#include "planedit/dialogs/members/member_panel.h"
 
 #include "tests/common/project_folder.h"
 #include "tests/planedit/dialogs/desk.h"

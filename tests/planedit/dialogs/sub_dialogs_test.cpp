@@ -1,7 +1,7 @@
-#include "planedit/dialogs/bend_point_dialog.h"
-#include "planedit/dialogs/end_correction_dialog.h"
-#include "planedit/dialogs/extension_dialog.h"
-#include "planedit/dialogs/slope_dialog.h"
+#include "planedit/dialogs/members/bend_point_dialog.h"
+#include "planedit/dialogs/members/end_correction_dialog.h"
+#include "planedit/dialogs/members/extension_dialog.h"
+#include "planedit/dialogs/members/slope_dialog.h"
 #include "tests/planedit/dialogs/desk.h"
 
 using namespace platform;

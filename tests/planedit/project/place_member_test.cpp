@@ -1,7 +1,7 @@
 // Members are set, set again and deleted as the placement state tells
 #include "planedit/placement/place_member.h"
 
-#include "planedit/dialogs/picked_member.h"
+#include "planedit/dialogs/members/picked_member.h"
 #include "tests/plan/storey.h"
 
 namespace plan {

@@ -1,0 +1,171 @@
+#include "common/bars/beam_at_footings.h"
+
+#include "common/rules/lengths.h"
+
+namespace takeoff {
+namespace {
+
+Band Along(const Box& inFrame) { return {inFrame.high.x, inFrame.low.x}; }
+Band Across(const Box& inFrame) { return {inFrame.high.y, inFrame.low.y}; }
+bool Within(Band inner, Band outer) { return inner.bottom >= outer.bottom && inner.top <= outer.top; }
+Box Corners(Segment line) { return BoxOf(std::array{line.a, line.b}); }
+
+// An isolated footing stands under its column, whatever its outline says
+Box UnderItsColumn(const PlacedPad& pad, const std::vector<PlacedColumn>& columns) {
+  const Point reference{ToMm(pad.record->referenceX), ToMm(pad.record->referenceY)};
+  const auto column = std::ranges::find_if(columns, [&](const PlacedColumn& each) { return !each.inclined && Holds(each.box, reference); });
+  const Point centre = column != columns.end() ? column->box.Centre() : reference, own = pad.box.Centre();
+  const Point shift{centre.x - own.x, centre.y - own.y};
+  return {{pad.box.low.x + shift.x, pad.box.low.y + shift.y}, {pad.box.high.x + shift.x, pad.box.high.y + shift.y}};
+}
+
+// What a diagonal line sees of it: a square that is turned to it. In the frame of the line
+Box Turned(const Box& footing, const AxisFrame& frame) {
+  const Mm half = std::min(footing.Width(), footing.Depth()) / 2;
+  const Point centre = frame.To(footing.Centre());
+  return Widened({centre, centre}, half, half);
+}
+
+Mm Overlap(Band a, Band b) { return BandOverlap(a, b, kLeastJoint); }
+
+class Search {
+ public:
+  Search(const BeamSpan& span, Mm depth, Mm thickening);
+  void AddPads(const StoreyMembers& storey);
+  void AddStrips(const std::vector<PlacedStrip>& strips);
+  std::vector<FootingCrossing> found;
+
+ private:
+  void Add(FootingCrossing::Footing footing, int section, Mm top, Mm base, Mm length, bool within);
+  const Outline& outline_;
+  AxisFrame frame_;
+  Segment run_;  // from face to face
+  Box body_;     // in the frame
+  Mm bottom_, depth_;
+};
+
+Search::Search(const BeamSpan& span, Mm depth, Mm thickening)
+    : outline_(span.beam->outline),
+      frame_(outline_.axis),
+      run_(CentreLine(outline_)),
+      body_(outline_.body),
+      bottom_(span.beam->level - depth),
+      depth_(depth) {
+  if (IsOblique(outline_.cls)) return;
+  const Mm middle = body_.Centre().x;
+  for (const BeamEnd& end : span.ends) {
+    if (end.column && frame_.To(end.column->box.Centre()).x < middle) body_.low.x += thickening;
+    if (end.column && frame_.To(end.column->box.Centre()).x > middle) body_.high.x -= thickening;
+  }
+}
+
+void Search::Add(FootingCrossing::Footing footing, int section, Mm top, Mm base, Mm length, bool within) {
+  Mm aboveTop = std::max(bottom_ - top, -depth_), aboveBase = std::max(bottom_ - base, -depth_);
+  if (within && footing == FootingCrossing::kPad) aboveTop = aboveBase = (aboveTop + aboveBase) / 2;
+  found.push_back({footing, section, aboveTop, aboveBase, length, within});
+}
+
+void Search::AddPads(const StoreyMembers& storey) {
+  for (const PlacedPad& pad : storey.pads) {
+    Box footing = BoxIn(frame_, {pad.box.low, pad.box.low, pad.box.high, pad.box.high});
+    Mm length;
+    if (IsOblique(outline_.cls)) {
+      const Box moved = UnderItsColumn(pad, storey.columns);
+      if (!Holds(moved, run_.a) && !Holds(moved, run_.b)) continue;
+      footing = Turned(moved, frame_);
+      length = RoundToTens(Overlap(Along(footing), Along(body_)));
+    } else {
+      length = Overlap(Along(footing), Along(body_));
+    }
+    if (length == 0 || BandOverlap(Across(footing), Across(body_)) == 0) continue;
+    Add(FootingCrossing::kPad, pad.record->section, pad.top, pad.bottom + WithinReach(pad.section->baseHeight), length,
+        Within(Along(footing), Along(body_)));
+  }
+}
+
+void Search::AddStrips(const std::vector<PlacedStrip>& strips) {
+  for (const PlacedStrip& strip : strips) {
+    Segment chord;
+    if (!strip.base.Exists() || strip.base.cls != outline_.cls ||
+        ClipSegmentToQuad(strip.base.quad, run_, kJointMargin, chord) != Crossing::AlongMember)
+      continue;
+    const Band footing = Along(BoxIn(frame_, strip.base.quad));
+    const Mm length = RoundToTens(Overlap(footing, Along(body_)));
+    if (length == 0) continue;
+    Add(FootingCrossing::kStrip, strip.record->section, strip.baseTop, strip.bottom + WithinReach(strip.section->baseThickness),
+        std::min(length, body_.Width()), Within(footing, Along(body_)));
+  }
+}
+
+void AddRow(const JointBars& joint, BarPart row, std::vector<BarPart>& rows) {
+  row.members = joint.members;
+  row.metres = BarMetres(row, StockRule::PerBar, joint.stockFromSize);
+  if (row.metres > 0) rows.push_back(row);
+}
+
+}  // namespace
+
+Mm LengthOverPad(Segment line, const PlacedPad& pad, const std::vector<PlacedColumn>& columns) {
+  const AxisFrame frame(line);
+  const Box edge = Corners({frame.To(line.a), frame.To(line.b)});
+  const bool oblique = IsOblique(ClassifySegment(line));
+  const Box footing =
+      oblique ? Turned(UnderItsColumn(pad, columns), frame) : BoxIn(frame, {pad.box.low, pad.box.low, pad.box.high, pad.box.high});
+  if (edge.low.y < footing.low.y || edge.low.y > footing.high.y) return 0;
+  const Mm length = Overlap(Along(footing), Along(edge));
+  return oblique ? RoundToTens(length) : length;
+}
+
+std::vector<FootingCrossing> CrossingsOf(const BeamSpan& span, Mm depth, const StoreyMembers& storey, Mm thickening) {
+  if (!span.beam->outline.Exists()) return {};
+  Search search(span, depth, thickening);
+  search.AddPads(storey);
+  search.AddStrips(storey.strips);
+  return std::move(search.found);
+}
+
+void AddBarsAt(const FootingCrossing& crossing, const JointBars& joint, std::vector<BarPart>& rows) {
+  const Mm step = crossing.aboveBase;
+  const auto word = [&](int at) { return joint.spec.RuleWord(at); };
+  const bool far = step > word(4522);
+  const int band = far ? 4 : 0;
+  const auto length = [&](int at, int diameter) {
+    return RoundHalfUp(EvaluateLengthSpec(joint.spec, word(at), diameter, joint.strength, 0, 0, 0));
+  };
+  const auto add = [&](int diameter, int count, int name, int position, Mm main, Mm end1, Mm end2) {
+    BarPart row;
+    row.code = FindDiameterIndex(diameter, 0, joint.spec);
+    row.length = main;
+    row.end1 = end1;
+    row.end2 = end2;
+    row.perMember = count;
+    row.nameCode = name;
+    row.positionCode = position;
+    if (row.code != 0 && count > 0) AddRow(joint, row, rows);
+  };
+
+  if (!crossing.within) {  // upright bars at the end of the footing, some round the beam
+    const int diameter = word(4538 + band);
+    const bool round = word(4546 + band) == 1;
+    const Mm inFooting = std::max(length(4562 + band, diameter), joint.footingHeight + length(4570 + band, diameter));
+    const Mm inBeam = round ? 2 * joint.depth + joint.width : length(4554 + band, diameter);
+    add(diameter, word(4530 + band), 36, 24, round ? 2 * step : step, inBeam, round ? 2 * inFooting : inFooting);
+  }
+  if (!far) return;
+
+  constexpr PitchRule kSpaces{kHoops.leastRest, 0};
+  constexpr Mm kCover = 40;
+  const Mm anchorage = length(4606, word(4590));
+  add(word(4590), word(4582) * CountAtPitch(crossing.length - kCover, word(4598), kSpaces), 33, 21, step, anchorage, anchorage);
+
+  constexpr int kClosed = 2;  // bars that run round the joint
+  const int across = word(4614), levels = word(4630) > 0 ? CountAtPitch(step, word(4630), kSpaces) + 1 : 0;
+  const Mm ends = crossing.within ? 0 : length(4638, word(4622));
+  if (across == kClosed) {
+    add(word(4622), levels, 34, crossing.within ? 53 : 85, 2 * crossing.length + (crossing.within ? 2 : 1) * joint.width, ends, ends);
+  } else {
+    add(word(4622), across * levels, 34, 64, crossing.length, ends, 0);
+  }
+}
+
+}  // namespace takeoff

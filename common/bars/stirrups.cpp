@@ -1,0 +1,32 @@
+#include "common/bars/stirrups.h"
+
+#include "common/members/bar_sizes.h"
+#include "common/rules/lengths.h"
+
+namespace takeoff {
+
+StirrupBars StirrupsOf(const BarWord& word, const PieceWord& piece, int pitch, int kinds) {
+  constexpr Mm kLeast = 10;  // length and pitch
+  const StirrupBars bars{word.bars / 100, word.bars % 100, word.group, piece.count, piece.length, pitch % 10000};
+  return bars.kind <= kinds && bars.diameter != 0 && bars.length >= kLeast && bars.pitch >= kLeast ? bars : StirrupBars{};
+}
+
+std::optional<BarPart> StirrupRow(const EstimationSpec& spec, const StirrupBars& bars, int count, int members, int stockFromSize,
+                                  StirrupName name) {
+  const HoopShape shape = Stirrup(bars.kind);
+  const int size = bars.HighStrength() ? FindHighStrengthDiameterIndex(bars.diameter, bars.group - 5, spec)
+                                       : FindDiameterIndex(bars.diameter, bars.group, spec);
+  if (size == 0 || bars.length == 0) return {};
+  BarPart row;
+  row.code = bars.group * 65536 + shape.barKind * 100 + size;
+  row.members = members;
+  row.length = bars.length;
+  row.perMember = shape.countsPieces || bars.pieces == 0 ? count : WithinReach(std::int64_t{count} * bars.pieces);
+  row.nameCode = name == kStirrup && shape.countsPieces && bars.pieces != 0 ? kStirrupByPieces : name;
+  row.positionCode = shape.position;
+  if (shape.countsPieces) row.pieces = WithinReach(std::int64_t{bars.pieces} * count * members);
+  row.metres = BarMetres(row, StockRule::OnTotal, stockFromSize);
+  return row;
+}
+
+}  // namespace takeoff

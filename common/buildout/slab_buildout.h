@@ -1,0 +1,30 @@
+// The lines of a slab's openings or voids, as the take-off writes them and the editor shows them
+#pragma once
+#include "common/bars/slab_section.h"
+#include "common/buildout/buildout_sheet.h"
+
+namespace takeoff {
+
+struct SlabPlace {  // what the building says about a slab
+  int concreteKind, strength;
+};
+
+struct SlabBuildout {
+  enum Kind { kNone, kRectangle, kCircle, kByArea, kRectangularVoid, kRoundVoid, kVoidByArea } kind = kNone;
+  Mm sizeX = 0, sizeY = 0;  // X along the long side of the slab; round: the diameter
+  double area = 0;          // in m2, where it was entered with
+  Mm perimeter = 0;
+  int count = 0;
+  Mm voidLength = 0;
+  int bottomFormwork = 0, sideFormwork = 0, topFormwork = 0;  // of the slab around an opening; bottom: of the surface of a void
+  Mm thickness = 0;                                           // of the slab
+  int concreteKind = 0, strength = 0;
+  bool hasBars = true;
+  PitchedBars bars[2][4];  // [set]: along the short side top and bottom, along the long side top and bottom
+  PitchedBars gridBars;
+};
+SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place);
+
+void BuildSlabLines(const SlabBuildout& slab, const EstimationSpec& spec, BuildoutSheet& sheet);
+
+}  // namespace takeoff

@@ -1,0 +1,94 @@
+#include "common/geometry/outline.h"
+
+namespace takeoff {
+namespace {
+
+constexpr int kStraight = 2;
+
+Segment AxisOf(const I32 (&units)[4]) { return {{ToMm(units[0]), ToMm(units[1])}, {ToMm(units[2]), ToMm(units[3])}}; }
+
+Box BoxOf(const I32 (&units)[4]) {
+  const Segment corners = AxisOf(units);
+  return takeoff::BoxOf(std::array{corners.a, corners.b});
+}
+
+MemberQuad QuadOf(const Box& b, Segment axis) {
+  const Point lowHigh{b.low.x, b.high.y}, highLow{b.high.x, b.low.y};
+  MemberQuad quad{lowHigh, b.low, highLow, b.high};
+  if (axis.a.x == axis.b.x && axis.a.y != axis.b.y) quad = {b.low, highLow, b.high, lowHigh};
+  if (OrderSegmentEnds(axis) != axis) std::rotate(quad.begin(), quad.begin() + 2, quad.end());
+  return quad;
+}
+
+// An oblique member stores half its width, its shift to the left and what is trimmed at its ends
+MemberQuad QuadOf(Segment axis, const I32 (&units)[4]) {
+  const double length = SegmentLength(axis);
+  const double alongX = (axis.b.x - axis.a.x) / length, alongY = (axis.b.y - axis.a.y) / length;
+  const auto corner = [&](Point end, double along, double left) {
+    return Point{RoundHalfUp(end.x + along * alongX - left * alongY), RoundHalfUp(end.y + along * alongY + left * alongX)};
+  };
+  const double half = ToMm(units[0]), shift = ToMm(units[1]), start = ToMm(units[2]), end = -ToMm(units[3]);
+  return {corner(axis.a, start, shift + half), corner(axis.a, start, shift - half), corner(axis.b, end, shift - half),
+          corner(axis.b, end, shift + half)};
+}
+
+Box BodyOf(Segment axis, const I32 (&units)[4]) {
+  const Point start = AxisFrame(axis).To(axis.a);
+  const Mm half = ToMm(units[0]), across = start.y + ToMm(units[1]), end = start.x + RoundHalfUp(SegmentLength(axis));
+  return {{start.x + ToMm(units[2]), across - half}, {end - ToMm(units[3]), across + half}};
+}
+
+Outline Build(int shape, const I32 (&axis)[4], const I32 (&units)[4]) {
+  Outline outline;
+  outline.straight = shape == kStraight;
+  outline.axis = AxisOf(axis);
+  outline.cls = ClassifySegment(outline.axis);
+  if (!outline.straight) return outline;
+  const bool oblique = IsOblique(outline.cls);
+  outline.quad = oblique ? QuadOf(outline.axis, units) : QuadOf(BoxOf(units), outline.axis);
+  outline.box = takeoff::BoxOf(outline.quad);
+  outline.body = oblique ? BodyOf(outline.axis, units) : BoxIn(AxisFrame(outline.axis), outline.quad);
+  return outline;
+}
+
+Point Middle(Point a, Point b) { return {a.x + (b.x - a.x) / 2, a.y + (b.y - a.y) / 2}; }
+
+}  // namespace
+
+Outline OutlineOf(const BeamPlacementRecord& beam) { return Build(beam.shapeAndAlignment / 256, beam.axis, beam.outline); }
+
+Outline StemOutline(const ContinuousFootingPlacementRecord& footing) {
+  return Build(footing.shapeAndAlignment / 256, footing.axis, footing.stemOutline);
+}
+
+Outline BaseOutline(const ContinuousFootingPlacementRecord& footing) {
+  return Build(footing.shapeAndAlignment / 256, footing.axis, footing.baseOutline);
+}
+
+Outline OutlineOf(const WallPlacementRecord& wall) { return Build(wall.shapeAndDummy / 256, wall.axis, wall.outline); }
+Box BoxOf(const ColumnPlacementRecord& column) { return BoxOf(column.outline); }
+Box BoxOf(const IsolatedFootingPlacementRecord& footing) { return BoxOf(footing.outline); }
+
+bool Holds(const Outline& member, Point p) {
+  if (!member.Exists() || !Holds(member.box, p)) return false;
+  if (!IsOblique(member.cls)) return true;
+  const MemberQuad& q = member.quad;
+  for (std::size_t i = 0; i < q.size(); ++i) {
+    if (SideOfLine({q[i], q[(i + 1) % q.size()]}, p) < 0) return false;  // the corners run counter-clockwise
+  }
+  return true;
+}
+
+Segment CentreLine(const Outline& member) {
+  if (!member.Exists()) return member.axis;
+  return {Middle(member.quad[0], member.quad[1]), Middle(member.quad[2], member.quad[3])};
+}
+
+bool MeetsColumn(const Outline& member, Box column) {
+  if (!member.straight || IsOblique(member.cls)) return Holds(column, member.axis.a) || Holds(column, member.axis.b);
+  const bool horizontal = member.cls == LineClass::Horizontal;
+  constexpr Mm kGap = 5;  // an end may stop one plan unit before the face
+  return member.Exists() && OverlapOrTouch(Widened(member.box, horizontal ? kGap : 0, horizontal ? 0 : kGap), column);
+}
+
+}  // namespace takeoff

@@ -1,0 +1,28 @@
+// The outline of a placed member in the plan, in millimetres
+#pragma once
+#include "common/geometry/geometry.h"
+#include "common/records/members.h"
+
+namespace takeoff {
+
+struct Outline {
+  bool straight = false;  // an arc has its chord as axis and no corners
+  LineClass cls = LineClass::Horizontal;
+  Segment axis;  // as stored
+  MemberQuad quad{};
+  Box box;   // of the corners
+  Box body;  // along and across the axis, as AxisFrame sees them; of oblique members to the millimetre
+  bool Exists() const { return straight && !(box == Box{}); }
+};
+Outline OutlineOf(const BeamPlacementRecord& beam);
+Outline StemOutline(const ContinuousFootingPlacementRecord& footing);
+Outline BaseOutline(const ContinuousFootingPlacementRecord& footing);
+Outline OutlineOf(const WallPlacementRecord& wall);
+Box BoxOf(const ColumnPlacementRecord& column);
+Box BoxOf(const IsolatedFootingPlacementRecord& footing);
+
+bool Holds(const Outline& member, Point p);           // edges included
+Segment CentreLine(const Outline& member);            // from end to end of the outline, which may lie beside the axis
+bool MeetsColumn(const Outline& member, Box column);  // frames into it, or touches it along a face
+
+}  // namespace takeoff

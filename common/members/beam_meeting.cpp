@@ -1,0 +1,84 @@
+#include "common/members/beam_meeting.h"
+
+#include <cstdlib>
+
+#include "common/members/bar_sizes.h"
+
+namespace takeoff {
+namespace {
+
+Band LevelsOf(const PlacedBeam& beam) { return {beam.level, beam.level - beam.sizes.DepthInForce()}; }
+
+Point Beyond(const PlacedBeam& beam, std::size_t end) {  // one millimetre, so that no edge decides
+  const Segment axis = beam.outline.axis;
+  Point at = end == 0 ? axis.a : axis.b;
+  const Point other = end == 0 ? axis.b : axis.a;
+  Mm& along = axis.a.x == axis.b.x ? at.y : at.x;
+  along += along < (axis.a.x == axis.b.x ? other.y : other.x) ? -1 : 1;
+  return at;
+}
+
+bool IsOther(const PlacedBeam& beam, const PlacedBeam& other) {
+  return &beam != &other && other.outline.Exists() && BandOverlap(LevelsOf(beam), LevelsOf(other)) != 0;
+}
+
+void FindCarrier(const PlacedBeam& beam, Point at, const StoreyMembers& storey, BeamMeeting& meeting) {
+  for (const PlacedColumn& column : storey.columns) {
+    if (!Holds(column.box, at)) continue;
+    meeting.column = &column;
+    meeting.half = (beam.outline.cls == LineClass::Vertical ? column.box.Depth() : column.box.Width()) / 2;
+    return;
+  }
+  for (const PlacedBeam& other : storey.beams) {
+    Point cross;
+    Segment chord;
+    if (!IsOther(beam, other) || !LineIntersection(beam.outline.axis, other.outline.axis, cross) || !PolygonHolds(other.outline.quad, at))
+      continue;
+    if (LineThroughQuad(other.outline.quad, beam.outline.axis, kPlanMargin, chord) != Crossing::AcrossFace) return;
+    meeting.crossing = &other;
+    meeting.half = RoundHalfUp(SegmentLength(chord)) / 2;
+    return;
+  }
+}
+
+// Bars bend from one beam into the next when it lies no more than a step away
+bool BarsBendInto(const PlacedBeam& beam, const PlacedBeam& next, Mm half, const EstimationSpec& spec) {
+  constexpr int kLevelStep = 4418, kOffset = 4422;
+  const AxisFrame frame(beam.outline.axis);
+  const Box &own = beam.outline.body, other = BoxIn(frame, next.outline.quad);
+  const Mm offset = std::max(std::abs(own.low.y - other.low.y), std::abs(own.high.y - other.high.y));
+  return BarRunsOn(BendLimitOf(spec, kLevelStep), half, beam.level - next.level) && BarRunsOn(BendLimitOf(spec, kOffset), half, offset);
+}
+
+}  // namespace
+
+BeamMeeting MeetingAt(const PlacedBeam& beam, std::size_t end, const StoreyMembers& storey, const EstimationSpec& spec) {
+  constexpr Mm kPlanUnit = 5;
+  const Point at = Beyond(beam, end);
+  BeamMeeting meeting;
+  if (!beam.outline.Exists()) return meeting;
+  FindCarrier(beam, at, storey, meeting);
+  const auto carried = [&](Point p) {
+    return meeting.column ? Holds(meeting.column->box, p) : PolygonHolds(meeting.crossing->outline.quad, p);
+  };
+  for (const PlacedBeam& other : storey.beams) {
+    const Outline& outline = other.outline;
+    Segment chord;
+    if (!IsOther(beam, other) || &other == meeting.crossing || outline.cls != beam.outline.cls) continue;
+    const Crossing crossing = LineThroughQuad(outline.quad, beam.outline.axis, kPlanMargin, chord);
+    if (meeting.column || meeting.crossing) {
+      if ((!carried(outline.axis.a) && !carried(outline.axis.b)) || crossing != Crossing::AlongMember) continue;
+      if (!BarsBendInto(beam, other, meeting.half, spec)) continue;
+    } else {
+      const AxisFrame frame(outline.axis);
+      const Box grown = Widened(outline.body, kPlanUnit, kPlanUnit);
+      if (other.level != beam.level || !Holds(grown, frame.To(at))) continue;
+      if (crossing == Crossing::AcrossFace) return meeting;
+    }
+    meeting.next = &other;
+    return meeting;
+  }
+  return meeting;
+}
+
+}  // namespace takeoff

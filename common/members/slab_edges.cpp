@@ -1,0 +1,51 @@
+#include "common/members/slab_edges.h"
+
+#include <algorithm>
+
+namespace takeoff {
+namespace {
+
+struct Corners {  // counted round the slab
+  std::vector<Point> points;
+  Point& operator[](std::size_t i) { return points[i % points.size()]; }
+};
+
+Mm Distance(Point a, Point b, LineClass along) { return std::abs(along == LineClass::Horizontal ? a.x - b.x : a.y - b.y); }
+
+}  // namespace
+
+bool LiesAlong(const Outline& member, Segment edge) {
+  if (!member.Exists() || member.cls != ClassifySegment(edge)) return false;
+  Segment chord;
+  return member.axis == edge || ClipSegmentToQuad(member.quad, edge, kPlanMargin, chord) == Crossing::AlongMember;
+}
+
+std::vector<Point> CornersAtFaces(std::span<const Point> corners, std::span<const Outline* const> members, Mm reach) {
+  const std::size_t count = corners.size();
+  Corners moved{{corners.begin(), corners.end()}};
+  const Box box = Widened(BoxOf(corners), reach, reach);
+  for (std::size_t i = 0; i < count; ++i) {
+    const Segment edge = OrderSegmentEnds({corners[i], corners[(i + 1) % count]});
+    const auto found = std::find_if(members.begin(), members.end(), [&](const Outline* member) { return LiesAlong(*member, edge); });
+    if (found == members.end()) continue;
+
+    const MemberQuad& quad = (*found)->quad;
+    const Segment next = OrderSegmentEnds({moved[i + 1], moved[i + 2]});
+    const Segment previous{moved[i + count - 1], moved[i]};
+    Segment face{quad[0], quad[3]};
+    Point end, other;
+    if (!LineIntersection(next, face, end)) continue;
+    const Segment opposite{quad[1], quad[2]};
+    const LineClass cls = ClassifySegment(next);
+    if (LineIntersection(next, opposite, other) && Distance(other, moved[i + 2], cls) < Distance(end, moved[i + 2], cls)) {
+      face = opposite;
+      end = other;
+    }
+    Point start;
+    if (LineIntersection(previous, face, start) && Holds(box, start)) moved[i] = start;
+    if (Holds(box, end)) moved[i + 1] = end;
+  }
+  return moved.points;
+}
+
+}  // namespace takeoff

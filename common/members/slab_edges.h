@@ -1,0 +1,16 @@
+// A slab is placed on the centre lines around it; its edges really lie at the faces of the members that carry it
+#pragma once
+#include <span>
+#include <vector>
+
+#include "common/geometry/outline.h"
+
+namespace takeoff {
+
+// The corners after each edge has moved to the inner face of the first member that lies along it. `members`: those whose
+// level band meets the slab's, in the order of the search. A corner never leaves the slab's box by more than `reach`.
+std::vector<Point> CornersAtFaces(std::span<const Point> corners, std::span<const Outline* const> members, Mm reach);
+
+bool LiesAlong(const Outline& member, Segment edge);  // `edge` with its ends in order
+
+}  // namespace takeoff

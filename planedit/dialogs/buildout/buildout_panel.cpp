@@ -1,0 +1,45 @@
+#include "planedit/dialogs/buildout/buildout_panel.h"
+
+#include "common/core/number.h"
+
+namespace {
+
+constexpr int kToFaces = 801, kShiftF1 = 131;
+const ui::Rules kRules = {.fields = {{{BuildoutPanel::kFaces, BuildoutPanel::kFaces + 3}, 4, "%s"}}, .moves = {}, .report = {}};
+
+std::string TextOf(int thickness) { return thickness ? Format("%4d", thickness) : ""; }
+
+}  // namespace
+
+BuildoutPanel::BuildoutPanel(Dialog& host, PlanWindow& plan, const ui::Layout& layout)
+    : PlanDialog(host, plan, layout, IDA_ACCEL_18, kRules, platform::Shape::Panel) {}
+
+void BuildoutPanel::EvInitDialog() {
+  Enable({kToFaces + 1, kToFaces + 2}, false);
+  PlanDialog::EvInitDialog();
+}
+
+void BuildoutPanel::EvCommand(int key) {
+  if (key == kEnter) EnterField();
+  if (key == kEscape) Owner().PostKey(kEscape);
+  if (key == kShiftF1) Owner().PostKey(kOtherSide);
+}
+
+void BuildoutPanel::Command(int id) {
+  if (id == kToFaces) Focus(kFaces);
+}
+
+bool BuildoutPanel::TakeEntry(int id, std::string& text) {
+  const int thickness = Number(text);
+  if (thickness < 0) {
+    platform::Beep();
+    SetText(id, Entry(id));
+    return false;
+  }
+  text = TextOf(thickness);
+  return true;
+}
+
+void BuildoutPanel::ShowFace(int face, int thickness) { SetEntry(kFaces + face, TextOf(thickness)); }
+
+void BuildoutPanel::ReturnToHost() { Owner().Focus(Owner().Focused()); }

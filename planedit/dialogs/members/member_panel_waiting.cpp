@@ -1,0 +1,123 @@
+// Dialogs and programs that work on the same member while the member set waits
+#include "planedit/dialogs/buildout/beam_panel.h"
+#include "planedit/dialogs/buildout/column_panel.h"
+#include "planedit/dialogs/members/end_correction_dialog.h"
+#include "planedit/dialogs/members/extension_dialog.h"
+#include "planedit/dialogs/members/member_panel.h"
+#include "planedit/dialogs/members/member_panel_layout.h"
+
+using namespace ui;
+using plan::MemberKind;
+
+namespace {
+
+constexpr int kSectfixDone = 915, kFormworkDone = 109;
+
+}  // namespace
+
+void Cad_7::Lock(Busy busy, std::initializer_list<int> buttons) {
+  busy_ = busy;
+  Enable(kF10, false);
+  Enable(kCancelButton, false);
+  for (const int button : buttons) Enable(button, false);
+}
+
+void Cad_7::Unlock() {
+  const bool exists = picked_.exists, beam = Is(MemberKind::Beam);
+  busy_ = Free;
+  for (const int id : {kSection, +kF10, +kCancelButton, kProvisional, kActual}) Enable(id);
+  Enable(kCorrection, exists && IsLine());
+  Enable(kFormwork, Is(MemberKind::Slab) || ((beam || Is(MemberKind::Column)) && state_.placement.section != 0));
+  Enable(kExtension, exists && beam && pickMode_ == 22);
+  plan_.Prompt(PromptNumber());
+}
+
+void Cad_7::OpenSub(std::unique_ptr<Dialog> dialog, std::initializer_list<int> buttons) {
+  Lock(SubDialog, buttons);
+  const Rect place = Place();
+  dialog->CentreAt({(place.left + place.right) / 2, (place.top + place.bottom) / 2});
+  Open(std::move(dialog));
+}
+
+void Cad_7::CorrectEnds() {
+  const bool beam = Is(MemberKind::Beam);
+  if ((beam ? state_.placement.beamPickStatus : state_.placement.footingPickStatus) > 4)
+    return platform::Box(Handle(), "補正処理は、各区間内で行って下さい。！", "ERROR !");
+  std::unique_ptr<Dialog> dialog;
+  if (pickMode_ == 26)
+    dialog = std::make_unique<Cad_72r>(*this, plan_);
+  else
+    dialog = std::make_unique<Cad_72>(*this, plan_);
+  OpenSub(std::move(dialog), {kCorrection, kFormwork, kExtension, kProvisional, kActual});
+}
+
+void Cad_7::SetExtension() {
+  if (state_.placement.beamPickStatus > 4) {
+    platform::Beep();
+    return platform::Box(Handle(), "伸び率設定処理は、各区間内で行って下さい。！", "ERROR !");
+  }
+  OpenSub(std::make_unique<Cad_74>(*this, plan_), {kCorrection, kFormwork, kExtension, kProvisional, kActual});
+}
+
+void Cad_7::StartSectionProgram(int button) {
+  if (busy_ == SubDialog) return;
+  if (busy_ == Program) {
+    if (!program_.Runs()) return Unlock();  // it has ended without a word
+    return program_.Raise(state_.keyPlan);
+  }
+  constexpr int kFiles[] = {3, 2, 6, 0, 1};  // of kSectionFiles, by member kind
+  int file = kFiles[static_cast<int>(state_.currentKind) - 1];
+  if (Is(MemberKind::Beam) && Ticked(kGirders)) file = 4;
+  if (Is(MemberKind::Beam) && Ticked(kSmallBeams)) file = 5;
+  Lock(Program, {kCorrection, kFormwork, kExtension, button == kProvisional ? kActual : kProvisional});
+  if (!program_.Start(Handle(), kSectionFiles[file], button == kActual ? SectionProgram::Actual : SectionProgram::Provisional)) Unlock();
+}
+
+int Cad_7::EvMessage(Message message) {
+  if (message.number == UM_SUBDIALOG_DONE) EvSubdialogDone(message.word);
+  if (message.number == UM_SECTION_REGISTERED) EvSectionRegistered(message.word >> 16, message.word & 0xFFFF, message.value);
+  if (message.number == UM_REFRESH && message.word == kSectfixDone && busy_ == Program) EvProgramEnded();
+  return 0;
+}
+
+void Cad_7::EvSubdialogDone(int answer) {
+  Unlock();
+  if (answer == kFormworkDone) ShowBuildout();
+  if (answer != 0 && answer != kFormworkDone) Accept();
+}
+
+void Cad_7::EvSectionRegistered(int registered, int count, int section) {
+  if (registered != 1 && count != 0) return CarryOutChange();
+  if (count != 0) plan_.ReadSections();
+  FillList();
+  if (busy_ == SubDialog) return;
+  const int family = program_.File() == &kSectionFiles[2]   ? plan::kFoundationBeam
+                     : program_.File() == &kSectionFiles[4] ? plan::kGirder
+                                                            : plan::kSmallBeam;
+  const int number = plan::NumberOf(state_, {Is(MemberKind::Beam)                ? family
+                                             : Is(MemberKind::ContinuousFooting) ? plan::kFootingFamily
+                                                                                 : 0,
+                                             section});
+  if (count == 1 && number != 0 && !picked_.exists) ShowSection(number, 0);
+  Unlock();
+  Focus(kSection);
+}
+
+void Cad_7::CarryOutChange() {  // of sections that are placed already
+  if (busy_ == SubDialog) return;
+  if (!plan_.ReleaseStorey()) return Unlock();
+  Lock(Program, {kCorrection, kFormwork, kExtension});
+  if (!program_.StartSectfix(Handle())) EvProgramEnded();
+}
+
+void Cad_7::EvProgramEnded() {
+  plan_.ReloadStorey();
+  const plan::PlacementState kept = state_.placement;  // only the slots may have changed
+  picked_ = plan::ReadPickedMember(state_, plan_.Engine(), pickMode_);
+  const int target = state_.placement.targetMember;
+  state_.placement = kept;
+  state_.placement.targetMember = target;
+  FillList();
+  Unlock();
+  Focus(kSection);
+}

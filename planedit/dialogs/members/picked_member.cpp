@@ -1,0 +1,293 @@
+#include "planedit/dialogs/members/picked_member.h"
+
+#include <tuple>
+
+#include "planedit/dialogs/section_list.h"
+
+namespace plan {
+namespace {
+
+constexpr int kSeveral = 10;  // added to the pick status when the line is not just one member
+
+template <class Row>
+Row* AtNumber(MemberTable<Row>& members, int number) {
+  return number >= 1 && number <= members.Capacity() ? &members[number - 1] : nullptr;
+}
+
+void Pick(PlanState& state, std::initializer_list<const I32*> corners) {
+  state.picked.count = 0;
+  for (const I32* corner : corners) state.picked.at[static_cast<std::size_t>(state.picked.count++)] = {ToMm(corner[0]), ToMm(corner[1])};
+}
+
+// Columns and isolated footings
+
+template <class Row>
+void ReadPlace(PlanState& state, const Row& member) {
+  const Point at = state.picked.at[0];
+  const Box box = BoxOf(member);
+  const auto code = [](int word) { return word < 0 || word > 2 ? 0 : word - 1; };
+  state.placement.across = AlignmentOf(code(member.alignment / 256), at.x, box.low.x, box.high.x);
+  state.placement.horizontal = AlignmentOf(code(member.alignment % 256), at.y, box.low.y, box.high.y);
+}
+
+void ReadColumn(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
+  PlacementState& placement = state.placement;
+  const Column* column = AtNumber(state.now.columns, engine.FindColumnAtPoint());
+  if (!column) return engine.TakeNeighbourAlignment();
+  placement.targetMember = state.now.columns.SlotOf(*column) + 1;
+  picked.number = column->section;
+  picked.digit = column->dummyAndRotation % 256;
+  ReadPlace(state, *column);
+  placement.inclinedH1 = ToMm(column->straightHeight);
+  placement.inclinedH2 = ToMm(column->height);
+  for (std::size_t face = 0; face < 4; ++face) {
+    const ColumnPlacementRecord::Face& formwork = column->face[face];
+    placement.formwork.a[2 * face] = formwork.firstFormwork;
+    placement.formwork.b[2 * face] = formwork.secondFormwork;
+    placement.formwork.a[2 * face + 1] = formwork.firstLength;
+    placement.formwork.b[2 * face + 1] = formwork.secondLength;
+  }
+  placement.formwork.concreteKind = column->concreteKind.value;
+  placement.column = *column;
+}
+
+void ReadIsolatedFooting(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
+  PlacementState& placement = state.placement;
+  const int pickMode = std::exchange(state.pickMode, 11);
+  placement.columnUnderFooting = engine.FindColumnAtPoint();
+  state.pickMode = pickMode;
+  if (placement.columnUnderFooting != 0) engine.TakeNeighbourAlignment();
+  const IsolatedFooting* footing = AtNumber(state.now.isolatedFootings, engine.FindIsolatedFootingAtPoint());
+  if (!footing) return;
+  placement.targetMember = state.now.isolatedFootings.SlotOf(*footing) + 1;
+  picked.number = footing->section;
+  picked.digit = footing->dummyAndRotation % 256;
+  ReadPlace(state, *footing);
+  placement.formwork.concreteKind = footing->concreteKind;
+}
+
+// Beams and continuous footings
+
+int ClassStatus(Segment line) {
+  const LineClass cls = ClassifySegment(line);
+  return cls == LineClass::Horizontal ? 1 : cls == LineClass::Vertical ? 2 : 3;
+}
+
+// Which members lie on the picked line, and the pick status: whether it is just one of them
+template <class Row>
+int FindOnLine(const MemberTable<Row>& members, const Cad_Sub& engine, MemberKind kind, Mm level, bool arc, PickedMember& picked) {
+  const Segment line = picked.line;
+  const auto whole = [&](const Row& member, int status) {
+    picked.firstSlot = picked.lastSlot = members.SlotOf(member);
+    return status;
+  };
+  const int status = arc ? 4 : ClassStatus(line);
+  for (const Row& member : members.Used()) {
+    if (SectionWord(member) != 0 && ShapeOf(member) == (arc ? kArc : kStraight) && ToMm(member.level) == level &&
+        LineOf(member.axis) == line)
+      return whole(member, status);
+  }
+  if (arc) return 0;
+  for (const int slot : engine.MembersOnLine(kind, line, kStraight, level)) {  // beside the line, but from end to end
+    const Segment axis = LineOf(members[slot].axis);
+    if ((status == 1 && axis.a.x == line.a.x && axis.b.x == line.b.x) || (status == 2 && axis.a.y == line.a.y && axis.b.y == line.b.y))
+      return whole(members[slot], status);
+  }
+  std::tie(picked.firstSlot, picked.lastSlot) = engine.MemberSpanOnLine(kind, line, kStraight, level);
+  return picked.firstSlot < 0 ? 0 : status + kSeveral;
+}
+
+void AlignNew(PlanState& state, Cad_Sub& engine, Segment line) {
+  PlacementState& placement = state.placement;
+  const LineClass cls = ClassifySegment(line);
+  if (!IsOblique(cls)) engine.TakeNeighbourAlignment();
+  (cls == LineClass::Horizontal ? placement.across : placement.horizontal) = {0, 0};
+  if (IsOblique(cls)) placement.across = {};
+}
+
+int AlignmentCode(int shapeAndAlignment) {
+  const int code = shapeAndAlignment % 256 - 1;
+  return code < -1 || code > 1 ? 0 : code;
+}
+
+// Of a straight member; diagonal ones keep the shift of their middle in the second word of the outline
+Alignment LineAlignment(Segment line, int code, Mm width, const I32 (&outline)[4]) {
+  const LineClass cls = ClassifySegment(line);
+  if (IsOblique(cls)) return {code, ToMm(outline[1]) + code * (width / 2)};
+  const bool flat = cls == LineClass::Horizontal;
+  const Mm at = flat ? line.a.y : line.a.x, low = ToMm(outline[flat ? 1 : 0]), high = ToMm(outline[flat ? 3 : 2]);
+  return {code, code > 0 ? at - low : code < 0 ? at - high : at - (high - width / 2)};
+}
+
+Alignment ArcAlignment(const Beam& beam, Mm width) {  // the offset is stored from the outer face
+  const Segment chord = LineOf(beam.axis);
+  const int turn = (chord.a.y == chord.b.y ? chord.a.x < chord.b.x : chord.a.y > chord.b.y) ? -1 : 1;
+  const int code = turn * AlignmentCode(beam.shapeAndAlignment);
+  const Mm offset = ToMm(beam.axisLength);
+  if (code == 0) return {0, offset == 0 ? 0 : turn * (offset - width / 2)};
+  return {code, code * (code == -turn ? width - offset : offset)};
+}
+
+// How far the outline reaches beyond the ends of the line: what corrections would make it so
+void ReadCorrections(Segment line, const I32 (&first)[4], const I32 (&last)[4], Mm& start, Mm& end) {
+  const auto none = [](const I32(&words)[4]) { return std::ranges::all_of(words, [](int word) { return word == 0; }); };
+  if (none(first) || none(last)) return;  // a footing without this part
+  const LineClass cls = ClassifySegment(line);
+  const bool flat = cls == LineClass::Horizontal;
+  start = IsOblique(cls) ? -ToMm(first[2]) : flat ? line.a.x - ToMm(first[0]) : line.a.y - ToMm(first[1]);
+  end = IsOblique(cls) ? -ToMm(last[3]) : flat ? ToMm(last[2]) - line.b.x : ToMm(last[3]) - line.b.y;
+}
+
+void ReadBeam(PlanState& state, Cad_Sub& engine, int pickMode, PickedMember& picked) {
+  PlacementState& placement = state.placement;
+  BeamTable& beams = state.now.beams;
+  placement.beamPickStatus = FindOnLine(beams, engine, MemberKind::Beam, state.currentLevel, pickMode == 26, picked);
+  if (placement.beamPickStatus == 0) return AlignNew(state, engine, picked.line);
+  const Beam& beam = beams[picked.firstSlot];
+  placement.targetMember = picked.firstSlot + 1;
+  placement.family = FamilyOf(beam);
+  placement.section = beam.sectionWord % 256;
+  picked.number = NumberOf(state, {placement.family, placement.section});
+  picked.digit = beam.dummyAndDigit % 256;
+
+  FormworkExchange& formwork = placement.formwork;
+  formwork = {.a = {beam.side1Formwork, beam.soffit1Width, beam.side2Formwork, beam.soffit2Width},
+              .b = {beam.soffit1Formwork, beam.adjustFormwork, beam.soffit2Formwork, beam.adjustWidth},
+              .concreteKind = beam.concreteKind,
+              .beamPriority = beam.priority,
+              .joint = beam.endFormwork,
+              .jointAtBoth = beam.endFormworkAtBoth};
+  placement.beam = beam;
+  const bool oneBeam = placement.beamPickStatus < kSeveral;
+  if (!oneBeam || beam.extensionRate == 0) placement.beam.extensionRate = 10000;
+  if (!oneBeam) placement.beam.extensionDirection = 0;
+
+  const Mm width = SizesOf(state.now.sections, beam).width;
+  const bool flat = beam.axis[1] == beam.axis[3];
+  Alignment& alignment = flat ? placement.horizontal : placement.across;
+  placement.across = placement.horizontal = {0, 0};
+  if (ShapeOf(beam) == kArc) {
+    alignment = ArcAlignment(beam, width);
+    placement.arc[0] = ToMm(beam.haunchStart);
+    placement.arc[1] = ToMm(beam.haunchEnd);
+    placement.arc[2] = ToMm(beam.axisLength);
+    placement.arcExtension[0] = beam.arcExtension[0];
+    placement.arcExtension[1] = beam.arcExtension[1];
+    return;
+  }
+  alignment = LineAlignment(picked.line, AlignmentCode(beam.shapeAndAlignment), width, beam.outline);
+  placement.haunchStart = ToMm(beam.haunchStart);
+  placement.haunchEnd = ToMm(beam.haunchEnd);
+  ReadCorrections(picked.line, beam.outline, beams[picked.lastSlot].outline, placement.corrections.startA, placement.corrections.endA);
+}
+
+void ReadContinuousFooting(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
+  PlacementState& placement = state.placement;
+  ContinuousFootingTable& footings = state.now.continuousFootings;
+  placement.footingPickStatus = FindOnLine(footings, engine, MemberKind::ContinuousFooting, state.currentFootingDepth, false, picked);
+  if (placement.footingPickStatus == 0) return AlignNew(state, engine, picked.line);
+  const ContinuousFooting& footing = footings[picked.firstSlot];
+  placement.targetMember = picked.firstSlot + 1;
+  picked.number = placement.section = footing.section;
+  picked.digit = footing.dummyAndDigit % 256;
+  placement.formwork.concreteKind = footing.concreteKind;
+
+  const auto* section = state.now.sections.Of(footing);
+  const bool baseOnly = section && FootingSideCase(*section) == kBaseOnly;
+  const Mm width = LoadSectionSizes(state.now.sections, kFootingFamily, footing.section).width;
+  const bool flat = footing.axis[1] == footing.axis[3];
+  placement.across = placement.horizontal = {0, 0};
+  (flat ? placement.horizontal : placement.across) =
+      LineAlignment(picked.line, AlignmentCode(footing.shapeAndAlignment), width, baseOnly ? footing.baseOutline : footing.stemOutline);
+  EndCorrections& corrections = placement.corrections;
+  const ContinuousFooting& last = footings[picked.lastSlot];
+  ReadCorrections(picked.line, footing.stemOutline, last.stemOutline, corrections.startA, corrections.endA);
+  ReadCorrections(picked.line, footing.baseOutline, last.baseOutline, corrections.startB, corrections.endB);
+}
+
+void ReadSlab(PlanState& state, Cad_Sub& engine, int pickMode, PickedMember& picked) {
+  PlacementState& placement = state.placement;
+  const Slab* slab = AtNumber(state.now.slabs, engine.FindSlab(pickMode));
+  if (!slab) return;
+  placement.targetMember = state.now.slabs.SlotOf(*slab) + 1;
+  picked.number = slab->section;
+  placement.slabDirection = pickMode == 32 ? int{slab->longSideDirection} : 0;
+  placement.slabFormwork = {slab->bottomFormwork, slab->sideFormwork, slab->topFormwork};
+  placement.formwork.concreteKind = slab->concreteKind;
+  placement.arc[1] = ToMm(slab->arcRise);
+}
+
+void CompleteBuildout(BeamPlacementRecord& beam, bool oneStraightBeam) {
+  constexpr std::uint16_t kUsualSlab = 150;
+  if (beam.buildoutMode < 0 || beam.buildoutMode > 2) beam.buildoutMode = 0;
+  if (!oneStraightBeam) beam.buildoutRunFlags = beam.buildoutRunFlags & ~3;
+  const bool builtOut = std::ranges::any_of(beam.buildoutThickness, [](int thickness) { return thickness != 0; });
+  if (beam.buildoutMode == 0 && !builtOut) beam.slabThickness[0] = beam.slabThickness[1] = kUsualSlab;
+}
+
+int NextNumber(const StoreyTables& storey, MemberKind kind) {
+  switch (kind) {
+    case MemberKind::Column: return storey.columns.used + 1;
+    case MemberKind::Beam: return storey.beams.used + 1;
+    case MemberKind::Slab: return storey.slabs.used + 1;
+    case MemberKind::IsolatedFooting: return storey.isolatedFootings.used + 1;
+    default: return storey.continuousFootings.used + 1;
+  }
+}
+
+}  // namespace
+
+int WayOfPicking(PlanState& state) {
+  if (state.pickMode == 21) {
+    const Beam* beam = AtNumber(state.now.beams, state.currentMember);
+    if (!beam) return 22;
+    Pick(state, {beam->axis, beam->axis + 2});
+    return 20 + ShapeOf(*beam);
+  }
+  if (state.pickMode == 51) {
+    if (const ContinuousFooting* footing = AtNumber(state.now.continuousFootings, state.currentMember))
+      Pick(state, {footing->axis, footing->axis + 2});
+    return 52;
+  }
+  if (state.pickMode != 31) return state.pickMode;
+  const Slab* slab = AtNumber(state.now.slabs, state.currentMember);
+  if (!slab) return 32;
+  const I32 *first = slab->reference, *second = first + 2, *third = slab->outline, *fourth = third + 2;
+  switch (ShapeOf(*slab)) {
+    case kTriangle: return Pick(state, {first, second, third}), 33;
+    case kQuadrilateral: return Pick(state, {first, second, third, fourth}), 34;
+    case kArc: return Pick(state, {first, second}), 36;
+    default: return Pick(state, {first, second}), 32;
+  }
+}
+
+PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, int pickMode) {
+  PlacementState& placement = state.placement;
+  PlacementState fresh;
+  fresh.slitClass = placement.slitClass;  // what the wall dialog and the joints have kept
+  fresh.junctionBars = placement.junctionBars;
+  fresh.lastJointDistance = placement.lastJointDistance;
+  fresh.dummy = placement.dummy;
+  placement = fresh;
+  placement.across = placement.horizontal = {0, 0};
+  const int next = placement.targetMember = NextNumber(state.now, state.currentKind);
+
+  PickedMember picked;
+  picked.line = state.picked.FirstTwo();
+  if (pickMode % 10 != kArc) picked.line = OrderSegmentEnds(picked.line);
+  switch (state.currentKind) {
+    case MemberKind::Column: ReadColumn(state, engine, picked); break;
+    case MemberKind::Beam: ReadBeam(state, engine, pickMode, picked); break;
+    case MemberKind::Slab: ReadSlab(state, engine, pickMode, picked); break;
+    case MemberKind::IsolatedFooting: ReadIsolatedFooting(state, engine, picked); break;
+    default: ReadContinuousFooting(state, engine, picked); break;
+  }
+  const bool oneBeam = placement.beamPickStatus >= 1 && placement.beamPickStatus <= 3;
+  if (state.currentKind == MemberKind::Beam) CompleteBuildout(placement.beam, oneBeam);
+  picked.exists = placement.targetMember != next;
+  placement.digit = picked.digit;
+  if (state.currentKind != MemberKind::Beam) placement.section = picked.number;
+  return picked;
+}
+
+}  // namespace plan

@@ -1,0 +1,99 @@
+#include "planedit/dialogs/walls/wall_copy.h"
+
+#include "plan/engine/bodies.h"
+#include "plan/engine/wall_record.h"
+
+namespace plan {
+namespace {
+
+constexpr Mm kShortestLine = 10;
+constexpr int kRise = 5;  // its place among the values of an arc
+
+using Record = WallEditRecord;
+
+CopyFault Build(Cad_Sub& engine, Segment line, Mm arcLength) {
+  if (SegmentLength(line) < kShortestLine) return CopyFault::LineTooShort;
+  return engine.BuildLineSection(line, 1, arcLength) ? CopyFault::None : CopyFault::NoPanel;
+}
+
+// All that a wall is but for its place, its concrete and the places of its end bars
+Record CopyOf(const Record& wall, const Record& place) {
+  Record copy = wall;
+  std::copy(place.outline, place.outline + 4, copy.outline);
+  for (Record::Word Record::*word : {&Record::frameStart, &Record::frameBottom, &Record::frameEnd, &Record::frameTop, &Record::length,
+                                     &Record::height, &Record::topLevel, &Record::concreteKind, &Record::endBarPlaces})
+    copy.*word = place.*word;
+  std::copy(place.axis, place.axis + 4, copy.axis);
+  return copy;
+}
+
+void SetArc(Record& wall, const ArcData& arc, Mm rise) {
+  const Mm values[] = {ToUnits(arc.centre.x), ToUnits(arc.centre.y), arc.startAngle, arc.endAngle, ToUnits(arc.radius), ToUnits(rise)};
+  for (std::size_t value = 0; value < std::size(values); ++value) wall.opening[value][9] = values[value];
+  wall.length = arc.length;
+}
+
+}  // namespace
+
+CopyFault TakeWalls(PlanState& state, Cad_Sub& engine, Segment line, TakenWalls& taken) {
+  taken = {};
+  if (state.section.shape == kArc) {
+    for (const Wall& wall : state.now.walls.Used())
+      if (ShapeOf(wall) == kArc && LineOf(wall.axis) == line) taken.walls.push_back(state.now.walls.SlotOf(wall) + 1);
+    taken.arc = !taken.walls.empty();
+    return CopyFault::None;
+  }
+  const CopyFault fault = Build(engine, line, 0);
+  if (fault != CopyFault::None) return fault;
+  for (const LineSection::Panel& panel : state.section.panels) {
+    const LineSection::Break& end = state.section.breaks[panel.end];
+    taken.walls.push_back(end.code == LineSection::Free ? 0 : end.member);
+  }
+  return CopyFault::None;
+}
+
+CopyFault CopyWalls(PlanState& state, Cad_Sub& engine, Segment line, const TakenWalls& taken) {
+  const LineSection& section = state.section;
+  WallTable& walls = state.now.walls;
+  Mm rise = 0;
+  std::optional<ArcData> arc;
+  if (taken.arc) {
+    Record first{};
+    LoadWallEdit(state.now, taken.walls.front(), first);
+    rise = ToMm(first.opening[kRise][9]);
+    arc = ArcFromChord(line, rise);
+    if (!arc) return CopyFault::LineTooShort;
+  }
+  const CopyFault fault = Build(engine, line, arc ? arc->length : 0);
+  if (fault != CopyFault::None) return fault;
+
+  for (std::size_t i = 0; i < std::min(taken.walls.size(), section.panels.size()); ++i) {
+    Record source{}, place{};
+    const int from = taken.walls[i];
+    if (from == 0 || !LoadWallEdit(state.now, from, source)) continue;
+    if (!engine.PreparePanelWall(i, place)) return CopyFault::Target;
+    const LineSection::Panel& panel = section.panels[i];
+    const int end = static_cast<int>(panel.end), number = section.currentWall;
+    Record wall = CopyOf(source, place);
+    if (arc) SetArc(wall, *arc, rise);
+    if (wall.wallForm == Record::Hanging || wall.wallForm == Record::Standing) wall.height = source.height;
+    if (wall.wallForm == Record::Standing) wall.frameTop = panel.bottom + source.height;
+    const Mm axis[]{line.a.x, line.a.y, line.b.x, line.b.y};
+    std::copy(axis, axis + 4, wall.axis);
+    engine.PanelWallEnds(wall, end);
+
+    if (section.newWall) Empty(walls[number - 1]);
+    walls.Count(number - 1);
+    engine.StoreWallEdit(wall, number);
+    engine.TrimOpenings(number, wall.length, wall.height);
+    state.MarkModified(MemberKind::Wall);
+    if (!IsOblique(section.orientation)) {
+      engine.JoinWallAtBreak(end - 1, wall);
+      engine.JoinWallAtBreak(end + 1, wall);
+    }
+    engine.CopyMemberBuildout(MemberKind::Wall, from - 1, number - 1);
+  }
+  return CopyFault::None;
+}
+
+}  // namespace plan

@@ -1,0 +1,205 @@
+// How the bars of a beam run
+#include <gtest/gtest.h>
+
+#include <deque>
+
+#include "common/bars/beam_bars.h"
+#include "common/core/number.h"
+#include "common/records/standard_spec.h"
+#include "tests/common/members/beam_frame.h"
+
+namespace takeoff {
+namespace {
+
+// "bars*(length+anchorage+anchorage+lap) name/position"
+template <class AddBars>
+std::vector<std::string> RowsOf(Frame& frame, AddBars add, int members = 1) {
+  const BeamSpan& span = frame.Spans()[0];
+  std::vector<BarPart> bars;
+  add({frame.spec, span, members, 24, false, span.length, span.length / 2, 0}, bars);
+  std::vector<std::string> rows;
+  for (const BarPart& bar : bars) {
+    rows.push_back(
+        Format("%d*(%d+%d+%d+%d) %d/%d", bar.perMember, bar.length, bar.end1, bar.end2, bar.lap, bar.nameCode, bar.positionCode));
+    if (bar.welds != 0) rows.back() += Format(" w%d", bar.welds);
+    if (bar.pieces != 0) rows.back() += Format(" p%d", bar.pieces);
+    if (bar.members < 0) rows.back() += " less";
+  }
+  return rows;
+}
+
+TEST(BeamBars, RunAsFarAsTheSectionSays) {
+  const auto bars = [](std::initializer_list<int> top) {  // at the start, in the middle, at the end
+    BeamSectionRecord section = Arranged(5);
+    section.mainBars[0][2][0] = {};
+    std::size_t position = 0;
+    for (const int count : top) section.mainBars[0][0][position++] = Bars(count, 22);
+    return section;
+  };
+  const struct {
+    const char* what;
+    BeamSectionRecord section;
+    void (*build)(Frame& f);
+    std::vector<std::string> rows;
+  } cases[] = {
+      {"through", bars({4, 4, 4}), [](Frame&) {}, {"4*(5400+700+700+0) 1/4"}},
+      {"fewer in the middle", bars({4, 2, 4}), [](Frame&) {}, {"2*(5400+700+700+0) 1/4", "4*(1350+710+300+0) 51/102"}},
+      {"more in the middle",
+       bars({4, 6, 2}),
+       [](Frame&) {},
+       {"2*(5400+700+700+0) 1/4", "2*(2700+320+320+0) 1/8", "2*(4050+710+300+0) 1/13"}},
+      {"three of four run on",
+       bars({4, 4, 4}),
+       [](Frame& f) {
+         BeamSectionRecord next = GirderSection();
+         next.mainBars[0][0][0] = Bars(3, 22);
+         f.Column(2400, 0).Beam(kGirder, 1200, 0, 2400, 0, next);
+       },
+       {"3*(5400+700+300+0) 1/2 w6", "1*(5400+700+710+0) 1/4"}},
+      {"into a beam of other bars",
+       bars({4, 4, 4}),
+       [](Frame& f) {
+         BeamSectionRecord next = GirderSection();
+         next.mainBars[0][0][0] = Bars(4, 25);
+         f.Beam(kGirder, 1200, 0, 2400, 0, next);
+       },
+       {"4*(5400+700+710+0) 1/4"}},
+      {"entered lengths of the end bars",
+       bars({4, 2, 4}),
+       [](Frame& f) { f.beams[0].topBarLengthAtStart = 1800; },
+       {"2*(5400+700+700+0) 1/4", "2*(1800+710+0+0) 51/6", "2*(1350+710+300+0) 51/10"}},
+      {"two entered splices", bars({4, 4, 4}), [](Frame& f) { f.beams[0].spliceCounts = 3 * 16; }, {"4*(5400+700+700+0) 1/4 w16"}},
+      {"a diameter that is not in use",
+       bars({4, 4, 4}),
+       [](Frame& f) { f.sections[0].mainBars[0][0][0] = Bars(4, 24); },
+       {"4*(4050+710+300+0) 1/15"}},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    Frame frame;
+    frame.spec.RuleWord(3734) = Millimetres(700);
+    frame.spec.RuleWord(3738) = frame.spec.RuleWord(3742) = Millimetres(710);
+    for (const int goesOn : {0, 4}) {
+      frame.spec.RuleWord(3806 + goesOn) = Millimetres(300);
+      frame.spec.RuleWord(3814 + goesOn) = Millimetres(320);
+    }
+    frame.Column(0, 0).Column(1200, 0).Beam(kGirder, 0, 0, 1200, 0, c.section);
+    c.build(frame);
+    EXPECT_EQ(RowsOf(frame, AddMainBars), c.rows);
+  }
+}
+
+// Each length rule gives a length that tells its place: the word at 3874 gives 874 mm
+TEST(BeamBars, AreAnchoredAsTheRulesOfTheirBeamSay) {
+  const struct {
+    const char* what;
+    int family, arrangement;
+    void (*build)(Frame& f);
+    std::vector<std::string> rows;  // of top, bottom and web bars
+  } cases[] = {
+      {"a girder in columns of the top storey",
+       kGirder,
+       1,
+       [](Frame& f) { f.Column(0, 0).Column(1200, 0); },
+       {"4*(5400+1500+1500+0) 1/4 w8", "4*(5400+1530+1530+0) 2/4 w8", "2*(5400+1550+1550+830) 4/1"}},
+      {"below columns",
+       kGirder,
+       1,
+       [](Frame& f) { f.Column(0, 0).Column(1200, 0).Above(0, 0).Above(1200, 0); },
+       {"4*(5400+1540+1540+0) 1/4 w8", "4*(5400+1540+1540+0) 2/4 w8", "2*(5400+1550+1550+830) 4/1"}},
+      {"a small beam on girders",
+       kSmallBeam,
+       1,
+       [](Frame& f) { f.Beam(kGirder, 0, -600, 0, 600), f.Beam(kGirder, 1200, -600, 1200, 600); },
+       {"4*(5400+1760+1760+0) 1/4 w8", "4*(5400+1768+1768+0) 2/4 w8", "2*(5400+1776+1776+918) 4/1"}},
+      {"a small beam as a cantilever",
+       kSmallBeam,
+       4,
+       [](Frame& f) { f.Beam(kGirder, 0, -600, 0, 600); },
+       {"4*(5400+1960+974+0) 1/2 w8", "4*(5400+1968+978+0) 2/2 w8", "2*(5400+990+0+1010) 4/1"}},
+      {"a foundation beam with a free end",
+       kFoundationBeam,
+       1,
+       [](Frame& f) { f.Column(0, 0); },
+       {"4*(5400+770+470+0) 1/4", "4*(5400+770+470+0) 2/4", "2*(5400+420+420+474) 4/1"}},
+      {"one that tapers",
+       kFoundationBeam,
+       4,
+       [](Frame& f) { f.Column(0, 0); },
+       {"4*(5400+770+486+0) 1/2", "4*(5400+770+490+0) 2/2", "2*(5400+420+420+474) 4/1"}},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    Frame frame;
+    for (const auto& [from, to] :
+         {std::pair{3386, 3422}, {3426, 3438}, {3446, 3474}, {3486, 3490}, {3734, 3830}, {3874, 3918}, {3966, 4010}}) {
+      for (int word = from; word <= to; word += 4) frame.spec.RuleWord(word) = Millimetres(word - 3000);
+    }
+    for (const auto& [from, to] : {std::pair{3326, 3338}, {3502, 3514}}) {
+      for (int word = from; word <= to; word += 4) frame.spec.RuleWord(word) = Millimetres(word % 100);
+    }
+    BeamSectionRecord section = Arranged(c.arrangement);
+    section.mainBars[0][0][1] = section.mainBars[0][2][1] = section.mainBars[0][0][0];
+    section.webBars[0] = section.webBars[1] = Bars(2, 10);
+    frame.Beam(c.family, 0, 0, 1200, 0, section);
+    c.build(frame);
+    EXPECT_EQ(RowsOf(frame, AddMainBars), c.rows);
+  }
+}
+
+TEST(BeamBars, StirrupsAndTiesStandInTheirZones) {
+  struct Zone {
+    int kind, diameter, pitch;
+  };
+  const auto section = [](int arrangement, std::initializer_list<Zone> zones) {
+    BeamSectionRecord made = Arranged(arrangement);
+    std::size_t position = 0;
+    for (const Zone& zone : zones) {
+      made.width[position] = 400;
+      made.depth[position] = 800;
+      made.stirrups[0][position] = Bars(zone.kind, zone.diameter);
+      made.stirrupPiece[0][position].length = 2200;
+      made.stirrupPitch[0][position++] = zone.pitch;
+    }
+    return made;
+  };
+  BeamSectionRecord doubled = section(1, {{6, 10, 200}}), haunched = section(2, {{1, 13, 200}, {1, 13, 200}}), tied = haunched;
+  doubled.stirrupPiece[0][0].count = 2;
+  haunched.depth[0] = 1000;
+  tied.stirrups[0][0] = tied.stirrups[0][1] = {};
+  tied.width[1] = 300;
+  tied.ties[0] = tied.ties[1] = 210;
+  tied.tiePitch[0] = tied.tiePitch[1] = 1000;
+  const auto both = [](const BeamBars& beam, std::vector<BarPart>& rows) { AddStirrups(beam, rows), AddTies(beam, rows); };
+  const struct {
+    const char* what;
+    BeamSectionRecord section;
+    int haunchRule, members;
+    std::vector<std::string> rows;
+  } cases[] = {
+      {"the same everywhere", section(1, {{1, 10, 100}}), 0, 1, {"61*(2200+0+0+0) 3/32"}},
+      {"closer at the ends", section(2, {{1, 10, 100}, {1, 10, 200}}), 0, 1, {"30*(2200+0+0+0) 3/32", "16*(2200+0+0+0) 3/32"}},
+      {"three zones",
+       section(5, {{1, 10, 100}, {1, 10, 150}, {1, 13, 150}}),
+       0,
+       1,
+       {"15*(2200+0+0+0) 3/32", "21*(2200+0+0+0) 3/32", "10*(2200+0+0+0) 3/32"}},
+      {"welded ones in two pieces", doubled, 0, 3, {"31*(2200+0+0+0) 53/100 p186"}},
+      {"no pitch", section(1, {{1, 10, 0}}), 0, 1, {}},
+      {"stronger at haunches", haunched, 3, 1, {"31*(2200+0+0+0) 3/32", "2*(2200+0+0+0) 13/32 less", "2*(2200+0+0+0) 13/32"}},
+      {"only D10 becomes stronger", haunched, 1, 1, {"31*(2200+0+0+0) 3/32"}},
+      {"ties are as long as the beam is wide", tied, 0, 1, {"4*(350+0+0+0) 5/37", "10*(300+0+0+0) 5/37"}},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    Frame frame;
+    frame.spec.RuleWord(4482) = c.haunchRule;
+    frame.Column(-60, 0).Column(1260, 0);
+    BeamPlacementRecord& beam = frame.Beam(kGirder, -60, 0, 1260, 0, c.section);
+    if (c.section.width[0] != c.section.width[1]) beam.haunchStart = beam.haunchEnd = 200;
+    EXPECT_EQ(RowsOf(frame, both, c.members), c.rows);
+  }
+}
+
+}  // namespace
+}  // namespace takeoff

@@ -1,0 +1,119 @@
+// The lines of a slab's openings and voids
+#include <gtest/gtest.h>
+
+#include "common/buildout/slab_buildout.h"
+#include "common/records/standard_spec.h"
+#include "tests/common/buildout/buildout_text.h"
+#include "tests/takeoffcalc/frame_members.h"
+
+namespace takeoff {
+namespace {
+
+using Texts = std::vector<std::string>;
+
+SlabBuildout Built(SlabBuildout::Kind kind, int size1, int size2, int count, int formwork) {
+  SlabPlacementRecord record = {};
+  record.shapeAndDummy = 0x300;
+  record.buildoutKind = kind;
+  record.buildoutSize[0] = size1;
+  record.buildoutSize[1] = size2;
+  record.voidDirectionAndCount = count;
+  record.buildoutFormwork = formwork;
+  record.voidLength = 5000;
+  SlabSectionRecord section = {};
+  section.thickness = 150;
+  return BuildoutOf(Place(record, section, 0), {1, 24});
+}
+
+Texts Lines(const SlabBuildout& slab, const EstimationSpec& spec = StandardSpec()) {
+  BuildoutSheet sheet;
+  BuildSlabLines(slab, spec, sheet);
+  return TextsOf(sheet);
+}
+
+TEST(SlabBuildout, OpeningsAndVoidsAreTakenOff) {
+  using enum SlabBuildout::Kind;
+  constexpr int kAllFaces = 0x10101;
+  const struct {
+    const char* what;
+    SlabBuildout slab;
+    Texts lines;
+  } cases[] = {
+      {"an opening", Built(kRectangle, 1000, 500, 2, 1), {"1000*500*150=-0.15 1000*500 -2=-1 ｽﾗﾌ開口"}},
+      {"with all faces",
+       Built(kRectangle, 600, 400, 2, kAllFaces),
+       {"600*400*150=-0.07 600*400 -2=-0.48 ｽﾗﾌ開口", " 2000*150 2=0.6", " 600*400 -2=-0.48"}},
+      {"too small to count", Built(kRectangle, 200, 200, 1, 0x100), {" 800*150 1=0.12"}},
+      {"a round one", Built(kCircle, 300, 300, 1, 0), {"0*0*0=-0.01 ｽﾗﾌ開口", "0.01＝(0.300/2)^x3.1416x0.150"}},
+      {"round ones with their faces",
+       Built(kCircle, 600, 0, 2, kAllFaces),
+       {"0*0*0=-0.08 0*0 -2=-0.57 ｽﾗﾌ開口", " 0*0 2=0.57", " 0*0 -2=-0.57", "0.08＝(0.600/2)^x3.1416x0.150x2 0.57＝(0.600/2)^x3.1416x2",
+        "0.57＝0.600x3.1416x0.150x2"}},
+      {"by area", Built(kByArea, 150, 5000, 1, kAllFaces), {"0*0*0=-0.23 0*0 -1=-1.5 ｽﾗﾌ開口", " 5000*150 1=0.75", "0.23＝1.500x0.150"}},
+      {"none", Built(kRectangle, 1000, 500, 0, 1), {}},
+      {"voids", Built(kRectangularVoid, 200, 100, 3, 2), {"200*100*5000=-0.3 600*5000 3=9 中空ｽﾗﾌ", ""}},
+      {"without formwork", Built(kRectangularVoid, 200, 100, 3, 0), {"200*100*5000=-0.3 中空ｽﾗﾌ"}},
+      {"round voids",
+       Built(kRoundVoid, 150, 0, 10, 0),
+       {"0*0*0=-0.9 中空ｽﾗﾌ", "0.088＝(0.150/2)^x3.1416x5.000 0.471＝0.150x3.1416", "0.90＝0.088x10"}},
+      {"voids by area", Built(kVoidByArea, 20, 600, 3, 0), {"0*0*0=-0.3 中空ｽﾗﾌ", "0.100＝0.020x5.000", "0.30＝0.100x3"}},
+      {"an unknown kind", Built(static_cast<SlabBuildout::Kind>(7), 20, 600, 3, 1), {}},
+  };
+  for (const auto& c : cases) EXPECT_EQ(Lines(c.slab), c.lines) << c.what;
+}
+
+TEST(SlabBuildout, AnOpeningCutsBarsAndIsReinforced) {
+  const struct {
+    const char* what;
+    void (*change)(SlabBuildout& slab, EstimationSpec& spec);
+    Texts lines;
+  } cases[] = {
+      {"as many as were cut",
+       [](SlabBuildout&, EstimationSpec&) {},
+       {"1: 4 D13 (600+0+0+0)x-2", "2: 3 D10 (600+0+0+0)x-2", "1: 3 D13 (800+0+0+0)x-2", "4: 4 D13 (600+390+390+0)x2",
+        "4: 3 D10 (600+300+300+0)x2", "4: 3 D13 (800+390+390+0)x2"}},
+      {"equal ones at the top and at the bottom",
+       [](SlabBuildout& slab, EstimationSpec&) {
+         slab.bars[0][1] = {13, 10, 100};
+       },
+       {"1: 4 D13 (600+0+0+0)x-2", "2: 4 D13 (600+0+0+0)x-2", "2: 4 D10 (600+0+0+0)x-2", "1: 3 D13 (800+0+0+0)x-2",
+        "4: 8 D13 (600+390+390+0)x2", "4: 4 D10 (600+300+300+0)x2", "4: 3 D13 (800+390+390+0)x2"}},
+      {"of a chosen size, with bars at the corners",
+       [](SlabBuildout& slab, EstimationSpec& spec) {
+         slab.bars[0][1] = slab.bars[0][2] = {};
+         spec.RuleWord(4754) = 3;
+         spec.RuleWord(4762) = 2;
+         spec.RuleWord(4766) = 13;
+         spec.RuleWord(4770) = 2 * 65536 + 500;
+       },
+       {"1: 4 D13 (600+0+0+0)x-2", "4: 4 D16 (600+480+480+0)x2", "4: 8 D13 (0+500+500+0)x2"}},
+      {"not around a large one",
+       [](SlabBuildout& slab, EstimationSpec& spec) { slab.bars[0][1] = slab.bars[0][2] = {}, spec.RuleWord(4746) = 799; },
+       {"1: 4 D13 (600+0+0+0)x-2"}},
+      {"between the bars",
+       [](SlabBuildout& slab, EstimationSpec&) {
+         for (PitchedBars& bars : slab.bars[0]) bars.pitch = 800;
+       },
+       {}},
+      {"not at all", [](SlabBuildout& slab, EstimationSpec&) { slab.hasBars = false; }, {}},
+  };
+  for (const auto& c : cases) {
+    EstimationSpec spec = StandardSpec();
+    spec.RuleWord(4746) = 1000;
+    spec.RuleWord(4754) = spec.RuleWord(4766) = 0;
+    spec.RuleWord(4758) = 65536 + 30;  // thirty diameters
+    SlabBuildout slab = Built(SlabBuildout::kRectangle, 800, 600, 2, 0);
+    slab.bars[0][0] = {13, 0, 200};
+    slab.bars[0][1] = {10, 0, 300};
+    slab.bars[0][2] = {13, 0, 250};
+    c.change(slab, spec);
+    Texts bars;
+    for (const std::string& line : Lines(slab, spec)) {
+      if (const std::size_t at = line.find(": "); at != std::string::npos) bars.push_back(line.substr(at - 1));
+    }
+    EXPECT_EQ(bars, c.lines) << c.what;
+  }
+}
+
+}  // namespace
+}  // namespace takeoff
