@@ -95,7 +95,7 @@ std::string RebarGroup::WideHeading() const {
 double RebarGroup::WideUnitWeight(int column) const {
   const int highStrength = column - FirstHighStrength();
   if (highStrength < 0) return spec_.unitWeight[group_][column];
-  return highStrength < highStrengthBars ? spec_.tallyColumnWeight[group_][kColumns + highStrength] : 0;
+  return highStrength < highStrengthBars ? UnitWeight(true, highStrength) : 0.0;
 }
 
 std::optional<int> RebarGroup::WideLossRate(int column) const {
