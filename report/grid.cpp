@@ -78,6 +78,7 @@ CharGrid FormulaGrid(Sheet sheet) {
   const int w = grid.cell;
   std::fill_n(grid.fonts, 4, PaperFont{sheet.face, 2 * w, w});
   grid.fonts[2] = {sheet.face, 3 * w, 3 * w / 2};
+  grid.fonts[3] = {sheet.face, 2 * w, std::max(1, 50 * w / 59)};  // the longest formula in the room beside the longest name
   return grid;
 }
 
