@@ -139,18 +139,19 @@ void Lines::AddOpening(const WallBuildout::Gap& gap) {
 
 WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const FittingTable& fittings, int registered) {
   const WallPlacementRecord& record = *wall.record;
-  const int formwork = record.formwork, edges = record.edgeJointsAndForm;
+  const WallFormwork formwork = WallFormwork::Of(record.formwork);
+  const WallEdges edges = WallEdges::Of(record.edgeJointsAndForm);
   WallBuildout buildout;
-  const std::array kinds{formwork >> 12 & 15, formwork >> 16};
+  const std::array kinds{formwork.left, formwork.right};
   for (std::size_t i = 0; i < 2; ++i) {
     const auto& [width, height] = record.buildoutArea[i];
     buildout.side[i] = {WithinReach(record.buildoutThickness[i]), WithinReach(width), WithinReach(height), kinds[i]};
   }
   buildout.length = wall.length;
   buildout.height = wall.height;
-  buildout.startFormwork = formwork >> 8 & 15;
-  buildout.endFormwork = formwork >> 4 & 15;
-  buildout.bottomFormwork = formwork & 15;
+  buildout.startFormwork = formwork.start;
+  buildout.endFormwork = formwork.end;
+  buildout.bottomFormwork = formwork.bottom;
   buildout.revealFormwork = record.revealFormwork;
   buildout.concreteKind = record.concreteKind.value != 0 ? int{record.concreteKind.value} : place.concreteKind;
   buildout.strength = place.strength;
@@ -160,10 +161,10 @@ WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const Fi
   buildout.levelBar = section.horizontalBars[0] / 100;
   constexpr Mm kWidest = 1000;  // above it the number of the bars
   if (section.spacing[2] < kWidest) buildout.levelPitch = WithinReach(section.spacing[2]);
-  buildout.top = edges >> 12 != 0;
-  buildout.bottom = (edges >> 9 & 7) != 0;
-  buildout.start = (edges >> 6 & 7) != 0;
-  buildout.end = (edges >> 3 & 7) != 0;
+  buildout.top = edges.top;
+  buildout.bottom = edges.bottom;
+  buildout.start = edges.start;
+  buildout.end = edges.end;
   for (const Opening& opening : OpeningsOf(record, fittings, registered)) {
     const int fitting = RegisteredFitting(opening, registered);
     const OpeningParts parts = PartsOf(opening, fittings, registered);

@@ -9,20 +9,15 @@ namespace takeoff {
 
 namespace {
 
-constexpr int kCurvedWall = 6, kFittings = 300, kRound = 2;
+constexpr int kFittings = 300, kRound = 2;
 
 bool Continues(const FittingTable& fittings, int row) { return row < kFittings && fittings.shape[row] == -1; }
 
 }  // namespace
 
-int OpeningsOf(const WallPlacementRecord& wall) { return wall.shapeAndDummy / 256 == kCurvedWall ? 9 : 10; }
-
 Opening OpeningOf(const WallPlacementRecord& wall, int n) {
-  const auto value = [&](int attribute) { return static_cast<int>(wall.opening[attribute][n % 5][n / 5]); };
-  const auto number = [&](int attribute) { return static_cast<int>(static_cast<std::int16_t>(value(attribute))); };
-  Opening opening{number(0), value(1), number(2), value(3), number(4), number(5), number(6), number(7), n};
-  if (opening.fitting < 0) opening.position -= opening.width;  // a mirrored one is placed by its far edge
-  return opening;
+  const WallOpening at = OpeningAt(wall, n);
+  return {at.fitting, at.width, at.height, at.NearEdge(), at.y, at.verticalBars, at.horizontalBars, at.diagonalBars, n};
 }
 
 int RegisteredFitting(const Opening& opening, int registered) {

@@ -4,7 +4,7 @@
 
 #include "common/geometry/rounding.h"
 #include "common/records/buildout.h"
-#include "common/records/members.h"
+#include "common/records/wall_words.h"
 
 namespace takeoff {
 
@@ -14,7 +14,6 @@ struct Opening {
   int verticalBars = 0, horizontalBars = 0, diagonalBars = 0;
   int number = 0;  // in the wall's record, from 0
 };
-int OpeningsOf(const WallPlacementRecord& wall);  // that it may have: ten, a curved one nine
 Opening OpeningOf(const WallPlacementRecord& wall, int n);
 int RegisteredFitting(const Opening& opening, int registered);                 // from 1; 0: none, or one that is not registered
 bool HasSize(Opening& opening, const FittingTable& fittings, int registered);  // a round one is as high as wide

@@ -49,14 +49,14 @@ std::string BeamLabel(const Beam& beam, std::string_view name, Mm depth) {
 }  // namespace
 
 std::optional<OpeningItem> OpeningOf(const PlanState& state, const WallEditRecord& wall, int opening) {
-  const auto value = [&](int which) { return wall.opening[which][opening]; };
+  const WallOpening& stored = wall.opening[static_cast<std::size_t>(opening)];
   OpeningItem item;
-  item.mirrored = value(0) < 0;
-  item.fitting = std::abs(value(0));
-  item.width[0] = value(1);
-  item.height[0] = value(2);
-  item.x = value(3);
-  item.y = value(4);
+  item.mirrored = stored.fitting < 0;
+  item.fitting = std::abs(stored.fitting);
+  item.width[0] = stored.width;
+  item.height[0] = stored.height;
+  item.x = stored.x;
+  item.y = stored.y;
   if (item.width[0] == 0 || item.height[0] == 0) return {};
   const int registered = std::min(state.keyPlan.nextSection[8] - 1, 300);
   if (item.fitting > registered) item.fitting = 0;
@@ -159,10 +159,10 @@ void ElevationDrawing::DrawWall(const LineSection::Break& at, Mm from) {
   Frame(x1, top, x2, bottom);
   if (across) return Hatched(x1, top, x2, bottom, kYellow);
 
-  if (wall.block != 0) DrawBond(x1, top, x2, bottom);
+  if (wall.block) DrawBond(x1, top, x2, bottom);
   if (at.member != section_.currentWall) {
     canvas_.SetClip(platform::Rect{x1, top, x2 + 1, bottom + 1});
-    for (int n = 0; n < (wall.shape == kArc ? 9 : 10); ++n) {
+    for (int n = 0; n < wall.OpeningRows(); ++n) {
       if (const auto item = OpeningOf(state_, wall, n)) DrawOpening(wall, *item);
     }
     canvas_.SetClip({});
@@ -207,7 +207,7 @@ void ElevationDrawing::DrawOpening(const WallEditRecord& wall, const OpeningItem
     canvas_.Line({x(main.low.x), y(main.high.y)}, {x(main.high.x), y(main.low.y)});
   }
   canvas_.SetPen({platform::Pen::Solid, 1, colour});
-  if (wall.block != 0) {  // lintel and jambs
+  if (wall.block) {  // lintel and jambs
     const Mm beyond = wall.lintelOverhang + wall.jambWidth, depth = wall.lintelDepth == 1 ? item.spaceAbove : wall.lintelDepth;
     Frame(x(-beyond), y(item.height[0]), x(item.width[0] + beyond), y(item.height[0] + depth));
     for (const Box& box : parts) {

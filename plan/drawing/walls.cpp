@@ -1,6 +1,5 @@
 #include "common/core/number.h"
 #include "plan/drawing/plan_drawing.h"
-#include "plan/model/openings.h"
 
 namespace plan {
 namespace {
@@ -24,14 +23,14 @@ void PlanDrawing::DrawWall(const Wall& wall) {
     }
     DrawOpenings(wall, body);
   } else {
-    const auto arc = [&](int value) { return GetOpening(wall, value, kArcPlace); };
-    const Curve curve{{ToMm(arc(0)), ToMm(arc(1))}, ToMm(arc(4)), ToMm(arc(5)), body.axis};
+    const WallArc arc = ArcOf(wall);
+    const Curve curve{{ToMm(arc.centreX), ToMm(arc.centreY)}, ToMm(arc.radius), ToMm(arc.rise), body.axis};
     const Mm half = section->thickness / 2;
     Arc(curve, half);
     Arc(curve, half - section->thickness);
     middle = curve.Middle();
   }
-  if (state_.display.slits == 1 && wall.slit % 10 != 0) DrawSlits(wall, CentreLine(body), middle);
+  if (state_.display.slits == 1 && WallSlits::Of(wall.slit).Any()) DrawSlits(wall, CentreLine(body), middle);
   if (!Named(MemberKind::Wall) && state_.display.wallFormwork != 1) return;
 
   const std::string name(section->name.view());
@@ -52,7 +51,8 @@ void PlanDrawing::DrawWall(const Wall& wall) {
   Write(MemberKind::Wall, wall.detail, wall.concreteKind.value, dummy, label);
 
   if (!Formwork() || state_.display.wallFormwork != 1 || dummy) return;
-  const std::string left = Format("%d", wall.formwork >> 12 & 15), right = Format("%d", wall.formwork >> 16 & 15);
+  const WallFormwork formwork = WallFormwork::Of(wall.formwork);
+  const std::string left = Format("%d", formwork.left), right = Format("%d", formwork.right);
   if (upward) {
     canvas_.Text({anchor.x - 4 * metrics_.cell, anchor.y + Width(left) / 2}, left);
     canvas_.Text({anchor.x, anchor.y + Width(right) / 2}, right);
@@ -68,11 +68,11 @@ void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {
   const Mm length = static_cast<Mm>(SegmentLength(CentreLine(body)));
   const bool upward = body.cls == LineClass::Vertical;
   constexpr int kFittingNames = 0x40;
-  for (int n = 0; n < 10; ++n) {
-    const int fitting = GetOpening(wall, kFitting, n), width = GetOpening(wall, kWidth, n), offset = GetOpening(wall, kOffsetX, n);
-    if (width == 0) continue;
-    const Mm from = std::clamp(fitting < 0 ? offset - width : offset, 0, length),
-             to = std::clamp(fitting < 0 ? offset : offset + width, 0, length);
+  for (int n = 0; n < kWallOpenings; ++n) {
+    const WallOpening stored = OpeningAt(wall, n);
+    if (stored.width == 0) continue;
+    const int fitting = stored.fitting;
+    const Mm from = std::clamp(stored.NearEdge(), 0, length), to = std::clamp(stored.NearEdge() + stored.width, 0, length);
     const Point start = Along(frame, from), end = Along(frame, to);
     const MemberQuad opening{quad[0] + start, quad[1] + start, quad[1] + end, quad[0] + end};
     Trace(opening);
@@ -89,14 +89,14 @@ void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {
 
 void PlanDrawing::DrawSlits(const Wall& wall, Segment line, Point middle) {
   if (state_.currentKind != MemberKind::Wall || state_.display.buildoutMode != 0) return;
-  const int places = wall.slit % 10;
+  const WallSlits slits = WallSlits::Of(wall.slit);
   const auto mark = [&](Point at) {
     const Place place = At(at);
     Disc({place.x - metrics_.cell / 2, place.y - metrics_.cell / 2});
   };
-  if (places & 4) mark(line.a);
-  if (places & 2) mark(line.b);
-  if (places & 1) mark(middle);
+  if (slits.start) mark(line.a);
+  if (slits.end) mark(line.b);
+  if (slits.bottom) mark(middle);
 }
 
 }  // namespace plan

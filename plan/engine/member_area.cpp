@@ -3,9 +3,9 @@
 #include <cmath>
 #include <numbers>
 
+#include "common/records/wall_words.h"
 #include "plan/engine/bodies.h"
 #include "plan/engine/slab_edges.h"
-#include "plan/model/openings.h"
 
 namespace plan {
 namespace {
@@ -44,10 +44,10 @@ std::vector<Point> AreaOf(const Sections& sections, const Beam& beam) {
 std::vector<Point> AreaOf(const Sections& sections, const Wall& wall) {
   const Outline body = OutlineOf(wall);
   if (body.straight) return Corners(body.quad);
-  const auto arc = [&](int value) { return ToMm(GetOpening(wall, value, kArcPlace)); };
+  const WallArc arc = ArcOf(wall);
   const auto* section = sections.Of(wall);
   const double half = section ? section->thickness / 2.0 : 0;
-  return Ring({arc(0), arc(1)}, arc(4) + half, arc(4) - half, body.axis);
+  return Ring({ToMm(arc.centreX), ToMm(arc.centreY)}, ToMm(arc.radius) + half, ToMm(arc.radius) - half, body.axis);
 }
 
 std::vector<Point> AreaOf(const StoreyTables& storey, const Slab& slab) {

@@ -2,7 +2,6 @@
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/line_section.h"
 #include "plan/engine/wall_record.h"
-#include "plan/model/openings.h"
 
 namespace plan {
 
@@ -58,8 +57,7 @@ void Cad_Sub::InitNewPanelWall(std::size_t panel, Record& record) const {
   if (!arc && section.orientation == LineClass::Horizontal) axis = {{start, axis.a.y}, {end, axis.a.y}};
   if (!arc && section.orientation == LineClass::Vertical) axis = {{axis.a.x, start}, {axis.a.x, end}};
   if (!arc && IsOblique(section.orientation)) axis = {};  // placed when the wall is stored
-  const Mm words[]{axis.a.x, axis.a.y, axis.b.x, axis.b.y};
-  std::copy(words, words + 4, record.axis);
+  record.axis = axis;
 
   record.frameStart = start;
   record.frameBottom = row.bottom;
@@ -70,17 +68,11 @@ void Cad_Sub::InitNewPanelWall(std::size_t panel, Record& record) const {
   record.topLevel = row.top - section.upperFloorLevel;
   record.shape = section.shape;
   record.dummy = section.dummy;
-  record.formwork[0] = record.formwork[1] = arc ? 3 : 1;
-  std::fill(record.joint, record.joint + 4, 1);
-  record.wallForm = Record::FillsPanel;
-  const auto freeEnd = [&](Record::Edge edge, bool member) {
-    if (member) return;
-    record.joint[edge] = 0;
-    record.formwork[edge] = 1;  // the end faces follow the two long faces
-    record.wallForm = record.wallForm == Record::FillsPanel ? Record::OneFreeEnd : Record::BothEndsFree;
-  };
-  freeEnd(Record::Start, row.end > 0 && section.breaks[row.end - 1].code != LineSection::Free);
-  freeEnd(Record::End, row.end + 1 < section.breaks.size() && section.breaks[row.end + 1].code != LineSection::Free);
+  record.formwork.right = record.formwork.left = arc ? kCurvedFormwork : kPlainFormwork;
+  record.edges = {true, true, !section.IsFreeBefore(row), !section.IsFreeAfter(row)};
+  record.edges.form = FormByEnds(record.edges);
+  record.formwork.start = record.edges.start ? 0 : kPlainFormwork;
+  record.formwork.end = record.edges.end ? 0 : kPlainFormwork;
 }
 
 void Cad_Sub::StorePanelWalls(int number, Record record) {
@@ -97,33 +89,32 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
     const WallSectionRecord* wallSection = Registered(state_.now.sections.walls, record.section);
     record.frameBottom = panel.bottom;
     record.frameTop = panel.top;
-    if (record.levelFixed != 0 && wallSection && wallSection->wallTypeStructure != 0) {
+    if (record.fixed.level && wallSection && wallSection->wallTypeStructure != 0) {
       record.frameBottom = section.floorLevel;
       record.frameTop = section.upperFloorLevel;
-      if (record.wallForm != Record::Standing) record.topLevel = 0;
-      if (record.frameTop > record.frameBottom && record.heightFixed == 0) record.height = record.frameTop - record.frameBottom;
+      if (record.edges.form != WallForm::Standing) record.topLevel = 0;
+      if (record.frameTop > record.frameBottom && !record.fixed.height) record.height = record.frameTop - record.frameBottom;
     }
-    if (record.verticalLap == 0) record.verticalLap = 1;
-    if (record.wallForm == Record::Hanging) {
+    if (record.choices.verticalLap == 0) record.choices.verticalLap = 1;
+    if (record.edges.form == WallForm::Hanging) {
       record.frameBottom = record.frameTop - record.height;
-      record.verticalLap = 0;
+      record.choices.verticalLap = 0;
     }
-    if (record.wallForm == Record::Standing) {
+    if (record.edges.form == WallForm::Standing) {
       record.frameTop = record.frameBottom + record.height;
       constexpr int kLowWallWithoutLap = 4242;
-      if (state_.spec.RuleWord(kLowWallWithoutLap) >= record.height) record.verticalLap = 0;
+      if (state_.spec.RuleWord(kLowWallWithoutLap) >= record.height) record.choices.verticalLap = 0;
     }
-    if (number == 0) record.lengthFixed = record.heightFixed = 0;
-    if (record.lengthFixed == 0) record.length = record.frameEnd - record.frameStart;
-    if (record.heightFixed == 0) record.height = std::max(record.frameTop - record.frameBottom, 0);
+    if (number == 0) record.fixed.length = record.fixed.height = false;
+    if (!record.fixed.length) record.length = record.frameEnd - record.frameStart;
+    if (!record.fixed.height) record.height = std::max(record.frameTop - record.frameBottom, 0);
     constexpr int kRecalculateSlits = 4306;
     if (state_.spec.RuleWord(kRecalculateSlits) != 0) {
-      record.slitClass = state_.placement.slitClass >= 0 ? state_.placement.slitClass : HeightClass(record.height);
+      record.choices.slits.widthClass = state_.placement.slitClass >= 0 ? state_.placement.slitClass : HeightClass(record.height);
     }
 
     PanelWallEnds(record, end);
-    const Segment axis{{record.axis[0], record.axis[1]}, {record.axis[2], record.axis[3]}};
-    const Point extent = axis.b - axis.a;
+    const Point extent = record.axis.b - record.axis.a;
     if (std::abs(extent.x) <= 10 && std::abs(extent.y) <= 10) continue;
     const int wall = number != 0 ? number : walls.used + 1;
     if (wall > walls.Capacity()) return;
@@ -131,7 +122,7 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
     walls.Count(wall - 1);
     StoreWallEdit(record, wall);
     TrimOpenings(wall, record.length, record.height);
-    if (!IsOblique(ClassifySegment(axis))) {
+    if (!IsOblique(ClassifySegment(record.axis))) {
       JoinWallAtBreak(end - 1, record);
       JoinWallAtBreak(end + 1, record);
     }
@@ -141,7 +132,7 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
 void Cad_Sub::PanelWallEnds(Record& record, int endingBreak) const {
   const LineSection& section = state_.section;
   const AxisFrame frame(section.line);
-  Segment axis{{record.axis[0], record.axis[1]}, {record.axis[2], record.axis[3]}};
+  Segment& axis = record.axis;
   if (section.shape != kArc && state_.picked.count != 0) {
     const Segment before = axis;
     axis = OrderSegmentEnds({BreakEndPosition(endingBreak - 1, FromFrame(frame, {record.frameStart, section.offset}), before),
@@ -156,8 +147,6 @@ void Cad_Sub::PanelWallEnds(Record& record, int endingBreak) const {
       take(axis.b.x, picked.b.x);
       take(axis.b.y, picked.b.y);
     }
-    const Mm words[]{axis.a.x, axis.a.y, axis.b.x, axis.b.y};
-    std::copy(words, words + 4, record.axis);
   }
 
   const WallSectionRecord* wallSection = Registered(state_.now.sections.walls, record.section);
@@ -168,7 +157,7 @@ void Cad_Sub::PanelWallEnds(Record& record, int endingBreak) const {
   const Mm* words = section.orientation == LineClass::Horizontal ? horizontal
                     : section.orientation == LineClass::Vertical ? vertical
                                                                  : diagonal;
-  std::copy(words, words + 4, record.outline);
+  std::copy(words, words + 4, record.outline.begin());
 }
 
 Point Cad_Sub::BreakEndPosition(int atBreak, Point end, Segment axis) const {
@@ -209,17 +198,18 @@ void Cad_Sub::JoinWallAtBreak(int atBreak, const Record& record) {
   if (IsOblique(cls)) return;
   const int along = cls == LineClass::Vertical ? 1 : 0;
   const Unit low = ToUnits(record.outline[along]), high = ToUnits(record.outline[along + 2]);
-  constexpr int kAllFlags = 0x7FFF, kStartShift = 6, kEndShift = 3;
-  const auto anchor = [&](int shift) { wall.edgeJointsAndForm = (wall.edgeJointsAndForm & kAllFlags & ~(7 << shift)) | 1 << shift; };
+  WallEdges edges = WallEdges::Of(wall.edgeJointsAndForm);
   if (low < wall.outline[along]) {
     wall.outline[along] = low;
-    anchor(kStartShift);
+    edges.start = true;
   } else if (high > wall.outline[along + 2]) {
     wall.outline[along + 2] = high;
-    anchor(kEndShift);
+    edges.end = true;
   } else {
     return;
   }
+  state_.MarkModified(MemberKind::Wall);
+  wall.edgeJointsAndForm = edges.Word();
   wall.length = wall.outline[along + 2] - wall.outline[along];
 }
 
@@ -227,15 +217,14 @@ void Cad_Sub::TrimOpenings(int number, Mm length, Mm height) {
   if (number < 1 || number > state_.now.walls.used) return;
   Wall& wall = state_.now.walls[number - 1];
   for (int n = 0; n < OpeningsOf(wall); ++n) {
-    const int width = GetOpening(wall, kWidth, n), tall = GetOpening(wall, kHeight, n), x = GetOpening(wall, kOffsetX, n);
-    const bool mirrored = GetOpening(wall, kFitting, n) < 0;  // its offset is that of the far edge
-    if (width > length || tall > height) {
-      for (int value = 0; value < kOpeningValues; ++value) SetOpening(wall, value, n, 0);
+    WallOpening opening = OpeningAt(wall, n);
+    if (opening.width > length || opening.height > height) {
+      opening = {};
       wall.supplement.openingExtra[0][n] = wall.supplement.openingExtra[1][n] = 0;
-      continue;
     }
-    if ((mirrored ? x : x + width) > length) SetOpening(wall, kOffsetX, n, mirrored ? length : length - width);
-    if (GetOpening(wall, kOffsetY, n) + tall > height) SetOpening(wall, kOffsetY, n, height - tall);
+    opening.MoveNearEdgeTo(std::min(opening.NearEdge(), length - opening.width));
+    opening.y = std::min(opening.y, height - opening.height);
+    SetOpening(wall, n, opening);
   }
 }
 

@@ -1,4 +1,5 @@
 // After a change of sections the walls follow: their levels, their ends, their openings and the walls that cross them
+#include "common/members/wall_openings.h"
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/line_section.h"
 #include "plan/engine/wall_record.h"
@@ -101,22 +102,21 @@ void Cad_Sub::RefitWall(int number) {
   LineSection& section = state_.section;
   WallEditRecord record{};
   if (!LoadWallEdit(state_.now, number, record)) return Empty(wall);
-  for (int n = 0; n < (record.shape == kArc ? 9 : 10); ++n) {
-    const int fitting = std::abs(record.opening[0][n]);
-    if (fitting < 1 || fitting > 300) continue;
-    const int width = state_.fittings.width[fitting - 1], height = state_.fittings.height[fitting - 1];
+  for (WallOpening& opening : record.Openings()) {
+    const int row = std::abs(opening.fitting) - 1;
+    if (row < 0 || row >= std::ssize(state_.fittings.width)) continue;
+    const bool round = state_.fittings.shape[row] == static_cast<int>(OpeningShape::Circle);  // it has a diameter only
+    const Mm width = state_.fittings.width[row], height = round ? width : Mm{state_.fittings.height[row]};
     if (width == 0 || height == 0) continue;  // no longer registered: the opening keeps its size
-    record.opening[1][n] = width;
-    record.opening[2][n] = height;
+    opening.width = width;
+    opening.height = height;
   }
 
   section.direction = 1;
   section.shape = record.shape;
   section.dummy = record.dummy;
-  if (!plan::BuildLineSection(state_, LineOf(wall.axis), record.length, {number, false, record.levelFixed == 0})) return Empty(wall);
-  const Segment axis = section.line;
-  const Mm words[]{axis.a.x, axis.a.y, axis.b.x, axis.b.y};
-  std::copy(words, words + 4, record.axis);
+  if (!plan::BuildLineSection(state_, LineOf(wall.axis), record.length, {number, false, !record.fixed.level})) return Empty(wall);
+  record.axis = section.line;
 
   // One wall from the first to the last free span
   const std::size_t first = section.panels.front().end, last = section.panels.back().end;
@@ -157,7 +157,9 @@ void Cad_Sub::RecalculateWalls() {
     const auto* section = state_.now.sections.Of(wall);
     if (!section || section->wallTypeStructure == 0) return;
     wall.topLevel = 0;
-    wall.fixedFlags = (wall.fixedFlags & 3) | 4;
+    WallFixed fixed = WallFixed::Of(wall.fixedFlags);
+    fixed.level = true;
+    wall.fixedFlags = fixed.Word();
   });
   each([&](int number) { JoinWallEnds(number); });
   each([&](int number) { RefitWall(number); });

@@ -1,93 +1,85 @@
 #include "plan/engine/wall_record.h"
 
 #include "plan/engine/cad_sub.h"
-#include "plan/model/openings.h"
 
 namespace plan {
 namespace {
 
 using Record = WallEditRecord;
+using Bars = Record::Bars;
 
-void Split(int bars, Record::Word& count, Record::Word& diameter) {
-  count = bars / 100;
-  diameter = bars % 100;
-}
-
-struct BarPair {  // two sets in the halves of a word; the first place is never left empty
-  int first, second;
-};
-BarPair Pack(int count1, int diameter1, int count2, int diameter2) {
-  const int first = count1 * 100 + diameter1, second = count2 * 100 + diameter2;
-  return count1 != 0 ? BarPair{first, second} : BarPair{second, 0};
-}
+constexpr int kBentOnce = 3;  // of the side bars, where none is stored
 
 std::uint16_t Half(int value) { return static_cast<std::uint16_t>(value); }
 
-template <std::size_t N>
-void ToMillimetres(const I32 (&from)[N], Record::Word (&to)[N]) {
-  std::transform(from, from + N, to, [](int units) { return ToMm(units); });
-}
-template <std::size_t N>
-void ToRecord(const Record::Word (&from)[N], I32 (&to)[N]) {
-  std::transform(from, from + N, to, ToUnits);
+void StorePair(Bars first, Bars second, U16 (&halves)[2]) {  // the first place is never left empty
+  halves[0] = Half(first.count != 0 ? first.Word() : second.Word());
+  halves[1] = Half(first.count != 0 ? second.Word() : 0);
 }
 
 void LoadBars(const Wall& wall, Record& record) {
-  for (int set = 0; set < 2; ++set) Split(wall.endVerticalBars[set], record.endVerticalCount[set], record.endVerticalDiameter[set]);
-  Split(wall.endHorizontalBars, record.endHorizontalCount, record.endHorizontalDiameter);
-  Split(wall.throughHorizontalBars, record.throughHorizontalCount, record.throughHorizontalDiameter);
-  Split(wall.throughVerticalBars.value, record.throughVerticalCount, record.throughVerticalDiameter);
-  for (int shape = 0; shape < 3; ++shape) {
-    const int bars[]{wall.junctionBarsDouble[shape][0], wall.junctionBarsDouble[shape][1], wall.junctionBarsSingle[shape]};
-    for (int row = 0; row < 3; ++row) Split(bars[row], record.junctionCount[shape][row], record.junctionDiameter[shape][row]);
+  record.endVertical = {Bars::Of(wall.endVerticalBars[0]), Bars::Of(wall.endVerticalBars[1])};
+  record.endHorizontal = Bars::Of(wall.endHorizontalBars);
+  record.throughHorizontal = Bars::Of(wall.throughHorizontalBars);
+  record.throughVertical = Bars::Of(wall.throughVerticalBars.value);
+  for (std::size_t shape = 0; shape < 3; ++shape) {
+    record.choices.junctions[shape] = {Bars::Of(wall.junctionBarsDouble[shape][0]), Bars::Of(wall.junctionBarsDouble[shape][1]),
+                                       Bars::Of(wall.junctionBarsSingle[shape])};
   }
-  for (int row = 0; row < 3; ++row) {
+  for (std::size_t row = 0; row < 3; ++row) {
     const auto& dowel = row < 2 ? wall.dowel[row] : wall.thirdDowel;
-    record.dowelDiameter[row] = dowel.diameter;
-    record.dowelMode[row] = static_cast<std::int16_t>(dowel.mode);
-    record.dowelSpacing[row] = dowel.spacing;
-    record.dowelLength[row] = static_cast<std::int16_t>(dowel.length);
+    record.choices.dowels[row] = {dowel.diameter, dowel.spacing, static_cast<std::int16_t>(dowel.length),
+                                  static_cast<std::int16_t>(dowel.mode)};
   }
+  record.choices.endBarPlaces = wall.endBarPlaces;
+  record.choices.sideBarOption = wall.sideBarOption == 0 ? kBentOnce : int{wall.sideBarOption};
+  record.choices.verticalLap = wall.verticalLapOption;
+  record.extraLength = ExtraLengthsOf(wall);
 }
 
 void StoreBars(const Record& record, Wall& wall) {
-  const BarPair ends =
-      Pack(record.endVerticalCount[0], record.endVerticalDiameter[0], record.endVerticalCount[1], record.endVerticalDiameter[1]);
-  wall.endVerticalBars[0] = Half(ends.first);
-  wall.endVerticalBars[1] = Half(ends.second);
-  wall.endBarPlaces = ends.first != 0 ? record.endBarPlaces : 0;
-  wall.endHorizontalBars = record.endHorizontalCount * 100 + record.endHorizontalDiameter;
-  wall.throughHorizontalBars = record.throughHorizontalCount * 100 + record.throughHorizontalDiameter;
-  wall.throughVerticalBars.value = Half(record.throughVerticalCount * 100 + record.throughVerticalDiameter);
-  for (int shape = 0; shape < 3; ++shape) {
-    const auto& count = record.junctionCount[shape];
-    const auto& diameter = record.junctionDiameter[shape];
-    const BarPair rows = Pack(count[0], diameter[0], count[1], diameter[1]);
-    wall.junctionBarsDouble[shape][0] = Half(rows.first);
-    wall.junctionBarsDouble[shape][1] = Half(rows.second);
-    wall.junctionBarsSingle[shape] = count[2] == 0 ? 0 : count[2] * 100 + diameter[2];
+  StorePair(record.endVertical[0], record.endVertical[1], wall.endVerticalBars);
+  wall.endBarPlaces = wall.endVerticalBars[0] != 0 ? record.choices.endBarPlaces : 0;
+  wall.endHorizontalBars = record.endHorizontal.Word();
+  wall.throughHorizontalBars = record.throughHorizontal.Word();
+  wall.throughVerticalBars.value = Half(record.throughVertical.Word());
+  for (std::size_t shape = 0; shape < 3; ++shape) {
+    const auto& [first, second, single] = record.choices.junctions[shape];
+    StorePair(first, second, wall.junctionBarsDouble[shape]);
+    wall.junctionBarsSingle[shape] = single.count == 0 ? 0 : single.Word();
   }
-  for (int row = 0; row < 3; ++row) {
+  for (std::size_t row = 0; row < 3; ++row) {
+    const Record::Dowels& dowels = record.choices.dowels[row];
     auto& dowel = row < 2 ? wall.dowel[row] : wall.thirdDowel;
-    dowel.diameter = Half(record.dowelDiameter[row]);
-    dowel.mode = Half(record.dowelMode[row]);
-    dowel.spacing = Half(record.dowelSpacing[row]);
-    dowel.length = Half(record.dowelLength[row]);
+    dowel.diameter = Half(dowels.diameter);
+    dowel.mode = Half(dowels.mode);
+    dowel.spacing = Half(dowels.spacing);
+    dowel.length = Half(dowels.length);
   }
+  wall.sideBarOption = record.choices.sideBarOption;
+  wall.verticalLapOption = record.choices.verticalLap;
+  SetExtraLengths(wall, record.extraLength);
 }
-
-bool IsBlock(const WallSectionRecord& section) { return section.typeCode / 10 == 1; }
 
 }  // namespace
 
 void ClearWallEdit(Record& record) {
-  const Record kept = record;
+  const Record::Choices kept = record.choices;
   record = {};
-  record.concreteKind = kept.concreteKind;
-  record.endBarPlaces = kept.endBarPlaces;
-  record.sideBarOption = kept.sideBarOption;
-  for (int word = 157; word < 187; ++word) record[word] = kept[word];  // junction bars and dowels
-  for (int word = 191; word < 200; ++word) record[word] = kept[word];  // reveals, laps, slits
+  record.choices = kept;
+}
+
+void TakeSection(Record& record, int number, const WallSectionRecord& section) {
+  record.section = number;
+  record.block = IsBlockWall(section);
+  record.lintelOverhang = record.block ? section.lintelBearing - section.jambWidth : 0;
+  record.lintelDepth = record.block ? Mm{section.lintelHeight} : 0;
+  record.jambWidth = record.block ? Mm{section.jambWidth} : 0;
+}
+
+void TakeArc(Record& record, const ArcData& arc, Mm rise) {
+  record.arc = {ToUnits(arc.centre.x), ToUnits(arc.centre.y), arc.startAngle, arc.endAngle, ToUnits(arc.radius), ToUnits(rise)};
+  record.length = arc.length;
 }
 
 bool LoadWallEdit(const StoreyTables& storey, int number, Record& record) {
@@ -97,47 +89,30 @@ bool LoadWallEdit(const StoreyTables& storey, int number, Record& record) {
   ClearWallEdit(record);
   record.section = wall.section;
   if (!section || section->name.view().empty()) return false;
-  if (IsBlock(*section)) {
-    record.block = 1;
-    record.lintelOverhang = section->lintelBearing - section->jambWidth;
-    record.lintelDepth = section->lintelHeight;
-    record.jambWidth = section->jambWidth;
-  }
-  ToMillimetres(wall.outline, record.outline);
-  ToMillimetres(wall.axis, record.axis);
+  TakeSection(record, wall.section, *section);
+  std::ranges::transform(wall.outline, record.outline.begin(), [](int units) { return ToMm(units); });
+  record.axis = LineOf(wall.axis);
   record.length = ToMm(wall.length);
   record.height = ToMm(wall.height);
   record.topLevel = ToMm(wall.topLevel);
   record.shape = wall.shapeAndDummy / 256;
   record.dummy = wall.shapeAndDummy % 256;
-  for (int face = 0; face < 5; ++face) record.formwork[face] = wall.formwork >> (16 - 4 * face) & 15;
-
-  const int flags = GetOpening(wall, kOpeningValues, 2);
-  for (int n = 0; n < 10; ++n) {
-    for (int value = 0; value < kOpeningValues; ++value) record.opening[value][n] = GetOpening(wall, value, n);
-    record.opening[kOpeningValues][n] = flags >> n & 1;
-    for (int more = 0; more < 2; ++more) record.openingExtra[more][n] = wall.supplement.openingExtra[more][n];
+  if (record.shape == kArc) record.arc = ArcOf(wall);
+  record.formwork = WallFormwork::Of(wall.formwork);
+  record.edges = WallEdges::Of(wall.edgeJointsAndForm);
+  record.fixed = WallFixed::Of(wall.fixedFlags);
+  for (int n = 0; n < OpeningsOf(wall); ++n) {
+    record.opening[static_cast<std::size_t>(n)] = {OpeningAt(wall, n),
+                                                   {wall.supplement.openingExtra[0][n], wall.supplement.openingExtra[1][n]}};
   }
-  for (int i = 0; i < 2; ++i) record.extraLength[i] = GetOpening(wall, kOpeningValues, i);
-  for (int edge = 0; edge < 4; ++edge) record.joint[edge] = wall.edgeJointsAndForm >> (12 - 3 * edge) & 7;
-  record.wallForm = wall.edgeJointsAndForm & 7;
-
   LoadBars(wall, record);
-  record.endBarPlaces = wall.endBarPlaces;
-  record.sideBarOption = wall.sideBarOption == 0 ? 3 : wall.sideBarOption;
-  record.lengthFixed = wall.fixedFlags & 1;
-  record.heightFixed = wall.fixedFlags >> 1 & 1;
-  record.levelFixed = wall.fixedFlags >> 2 & 1;
-  record.concreteKind = wall.concreteKind.value;
-  record.revealFormwork = wall.revealFormwork;
-  record.verticalLap = wall.verticalLapOption;
-  record.slitClass = wall.slit / 10;
-  record.slitLeft = wall.slit % 10 >> 2 & 1;
-  record.slitRight = wall.slit % 10 >> 1 & 1;
-  record.slitBottom = wall.slit % 10 & 1;
-  record.sealing = wall.sealing;
-  record.slitAdjust[0] = wall.slitAdjustHorizontal;
-  record.slitAdjust[1] = wall.slitAdjustVertical;
+  Record::Choices& choices = record.choices;
+  choices.concreteKind = wall.concreteKind.value;
+  choices.revealFormwork = wall.revealFormwork;
+  choices.slits = WallSlits::Of(wall.slit);
+  choices.sealing = wall.sealing;
+  choices.slitAdjustHorizontal = wall.slitAdjustHorizontal;
+  choices.slitAdjustVertical = wall.slitAdjustVertical;
   return true;
 }
 
@@ -148,51 +123,44 @@ void Cad_Sub::StoreWallEdit(const Record& record, int number) {
   const bool arc = record.shape == kArc, oblique = IsOblique(state_.section.orientation);
   const bool upright = state_.section.orientation == LineClass::Vertical;
 
+  state_.MarkModified(MemberKind::Wall);
   wall.section = record.section;
-  ToRecord(record.axis, wall.axis);
-  Record::Word outline[4];
-  std::copy(record.outline, record.outline + 4, outline);
+  Store(wall.axis, record.axis);
+  wall.axisLength = ToUnits(RoundHalfUp(SegmentLength(record.axis)));
+  std::array<Mm, 4> outline = record.outline;
   Mm length = record.length;
   if (!arc && oblique) length += std::min(outline[2], 0) + std::min(outline[3], 0);
   if (!arc) outline[!oblique && !upright ? 2 : 3] += oblique ? record.endShortening : -record.endShortening;
-  ToRecord(outline, wall.outline);
+  std::transform(outline.begin(), outline.end(), wall.outline, ToUnits);
   wall.length = ToUnits(length);
   wall.height = ToUnits(record.height);
-  const bool levelFromTop = record.levelFixed == 0 || record.wallForm == Record::Standing;
+  const bool levelFromTop = !record.fixed.level || record.edges.form == WallForm::Standing;
   wall.topLevel = ToUnits(levelFromTop ? record.frameTop - state_.section.upperFloorLevel : record.topLevel);
   wall.shapeAndDummy = record.shape * 256 + record.dummy;
-  int formwork = 0;
-  for (const int face : record.formwork) formwork = formwork << 4 | face;
-  wall.formwork = section && IsBlock(*section) ? 0 : formwork;
+  wall.formwork = section && IsBlockWall(*section) ? 0 : record.formwork.Word();
+  wall.edgeJointsAndForm = record.edges.Word();
+  wall.fixedFlags = record.fixed.Word();
 
-  int flags = 0;
-  for (int n = 0; n < 10; ++n) {
-    for (int value = 0; value < kOpeningValues; ++value) SetOpening(wall, value, n, record.opening[value][n]);
-    flags |= (record.opening[kOpeningValues][n] != 0) << n;
-    for (int more = 0; more < 2; ++more) wall.supplement.openingExtra[more][n] = record.openingExtra[more][n];
+  for (int n = 0; n < kWallOpenings; ++n) {
+    const Record::Opening& opening = record.opening[static_cast<std::size_t>(n)];
+    SetOpening(wall, n, opening);
+    wall.supplement.openingExtra[0][n] = opening.supplement[0];
+    wall.supplement.openingExtra[1][n] = opening.supplement[1];
   }
-  for (int i = 0; i < 2; ++i) SetOpening(wall, kOpeningValues, i, record.extraLength[i]);
-  SetOpening(wall, kOpeningValues, 2, flags);
-  int joints = 0;
-  for (const int joint : record.joint) joints = joints << 3 | joint;
-  wall.edgeJointsAndForm = joints << 3 | record.wallForm;
+  if (arc) SetArc(wall, record.arc);
 
   StoreBars(record, wall);
   for (int shape = 0; shape < 3; ++shape) {  // new walls take them
     state_.placement.junctionBars[shape] = wall.junctionBarsDouble[shape][1] << 16 | wall.junctionBarsDouble[shape][0];
     state_.placement.junctionBars[3 + shape] = wall.junctionBarsSingle[shape];
   }
-  wall.sideBarOption = record.sideBarOption;
-  const Segment axis{{record.axis[0], record.axis[1]}, {record.axis[2], record.axis[3]}};
-  wall.axisLength = ToUnits(RoundHalfUp(SegmentLength(axis)));
-  wall.fixedFlags = (record.lengthFixed != 0) + 2 * (record.heightFixed != 0) + 4 * (record.levelFixed != 0);
-  wall.concreteKind.value = Half(record.concreteKind);
-  wall.revealFormwork = record.revealFormwork;
-  wall.verticalLapOption = record.verticalLap;
-  wall.slit = Half(record.slitClass * 10 + 4 * (record.slitLeft != 0) + 2 * (record.slitRight != 0) + (record.slitBottom != 0));
-  wall.sealing = Half(record.sealing);
-  wall.slitAdjustHorizontal = static_cast<std::int16_t>(record.slitAdjust[0]);
-  wall.slitAdjustVertical = static_cast<std::int16_t>(record.slitAdjust[1]);
+  const Record::Choices& choices = record.choices;
+  wall.concreteKind.value = Half(choices.concreteKind);
+  wall.revealFormwork = choices.revealFormwork;
+  wall.slit = Half(choices.slits.Word());
+  wall.sealing = Half(choices.sealing);
+  wall.slitAdjustHorizontal = static_cast<std::int16_t>(choices.slitAdjustHorizontal);
+  wall.slitAdjustVertical = static_cast<std::int16_t>(choices.slitAdjustVertical);
 }
 
 }  // namespace plan

@@ -1,11 +1,19 @@
 // A stored wall in the words in which it is edited
 #pragma once
+#include "plan/engine/arcs.h"
 #include "plan/model/sections.h"
 #include "plan/model/wall_edit.h"
 
 namespace plan {
 
+constexpr int kPlainFormwork = 1, kCurvedFormwork = 3;  // the kinds that a new wall gets
+constexpr WallForm FormByEnds(WallEdges edges) {        // of one that fills the height of its panel
+  return edges.start && edges.end ? WallForm::FillsPanel : edges.start || edges.end ? WallForm::OneFreeEnd : WallForm::BothEndsFree;
+}
+
 bool LoadWallEdit(const StoreyTables& storey, int wall, WallEditRecord& record);  // false: its section is not registered
 void ClearWallEdit(WallEditRecord& record);                                       // but for the choices that the next wall takes over
+void TakeSection(WallEditRecord& record, int number, const WallSectionRecord& section);
+void TakeArc(WallEditRecord& record, const ArcData& arc, Mm rise);  // and its length
 
 }  // namespace plan

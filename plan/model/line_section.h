@@ -44,6 +44,8 @@ struct LineSection {
 
   bool InsertBreak(int code, int member, Mm entry, Mm exit);  // false: swallowed by what stands there already
   Mm StartOf(std::size_t endingBreak) const { return endingBreak == 0 ? start : breaks[endingBreak - 1].at; }
+  bool IsFreeBefore(const Panel& panel) const { return panel.end == 0 || breaks[panel.end - 1].code == Free; }
+  bool IsFreeAfter(const Panel& panel) const { return panel.end + 1 == breaks.size() || breaks[panel.end + 1].code == Free; }
   void CollectPanels();
   void CopyTo(PlanPrintRequest::Elevation& request) const;
 };

@@ -1,47 +1,63 @@
-// A wall as it is edited: one value a word, in millimetres
+// A wall as it is edited: every value by itself, in millimetres
 #pragma once
 #include <array>
-#include <cstddef>
-#include <cstdint>
+#include <span>
+
+#include "common/records/wall_words.h"
+#include "plan/model/members.h"
+#include "plan/model/units.h"
 
 namespace plan {
 
 struct WallEditRecord {
-  enum Edge { Top, Bottom, Start, End };
-  enum Form { FillsPanel = 1, Hanging, Standing, OneFreeEnd, BothEndsFree };
-  using Word = std::int32_t;
+  struct Bars {
+    int count = 0, diameter = 0;
+    static Bars Of(int word) { return {word / 100, word % 100}; }
+    int Word() const { return count * 100 + diameter; }
+  };
+  struct Opening : WallOpening {
+    std::array<int, 2> supplement{};  // goes with it, unread
+  };
+  struct Dowels {
+    int diameter = 0, spacing = 0;  // a pitch or a count
+    Mm length = 0;
+    int mode = 0;  // 1: a count in the first two rows, a pitch in the third
+  };
+  using JunctionBars = std::array<std::array<Bars, 3>, 3>;  // L, T and cross shape: two rows for double walls, one for single
+  struct Choices {                                          // which the next new wall takes over
+    int concreteKind = 0;                                   // 0: the key plan's
+    int endBarPlaces = 0;                                   // 0: at one end, 1: at both
+    int sideBarOption = 0;                                  // 1 caps, 2 bent twice, 3 bent once, 4 none
+    JunctionBars junctions{};
+    std::array<Dowels, 3> dowels{};
+    int revealFormwork = 0;
+    int verticalLap = 0;  // 1 with, 2 without, 0 by the wall's form
+    WallSlits slits;
+    int sealing = 0;  // faces
+    Mm slitAdjustHorizontal = 0, slitAdjustVertical = 0;
+  };
 
-  Word section;
-  Word block, lintelOverhang, lintelDepth, jambWidth;  // of block walls; depth 1: up to the wall's top
-  Word outline[4];                                     // diagonal: half thickness, 0, start trim, end trim
-  Word frameStart, frameBottom, frameEnd, frameTop;    // in the elevation
-  Word length, height, topLevel;                       // level relative to the floor above
-  Word shape, dummy;
-  Word formwork[5];  // lower face, upper face, start end, far end, bottom edge
-  Word concreteKind;
-  Word opening[9][10];       // fitting, width, height, x, y, vertical, horizontal, diagonal bars, through flag
-  Word openingExtra[2][10];  // of an arc wall opening 9 holds centre x, y, start, end angle, radius, rise
-  Word axis[4];
-  Word joint[4];  // by edge: bars anchored there
-  Word extraLength[2];
-  Word wallForm;
-  Word endVerticalCount[2], endVerticalDiameter[2], endBarPlaces;
-  Word endHorizontalCount, endHorizontalDiameter;
-  Word sideBarOption;
-  Word throughHorizontalCount, throughHorizontalDiameter, throughVerticalCount, throughVerticalDiameter;
-  Word junctionCount[3][3], junctionDiameter[3][3];  // L, T and cross shape: double row 1, row 2, single
-  Word dowelDiameter[3], dowelSpacing[3], dowelLength[3], dowelMode[3];
-  Word endShortening;
-  Word lengthFixed, heightFixed, levelFixed;
-  Word revealFormwork, verticalLap;
-  Word slitClass, slitLeft, slitRight, slitBottom, sealing;
-  Word slitAdjust[2];
+  int section = 0;
+  bool block = false;
+  Mm lintelOverhang = 0, lintelDepth = 0, jambWidth = 0;           // of block walls; depth 1: up to the wall's top
+  std::array<Mm, 4> outline{};                                     // diagonal: half thickness, 0, start trim, end trim
+  Mm frameStart = 0, frameBottom = 0, frameEnd = 0, frameTop = 0;  // in the elevation
+  Mm length = 0, height = 0, topLevel = 0;                         // level relative to the floor above
+  Mm endShortening = 0;                                            // since it was loaded
+  int shape = 0, dummy = 0;
+  Segment axis{};
+  WallArc arc;
+  WallFormwork formwork;
+  WallEdges edges;
+  WallFixed fixed;
+  std::array<Opening, kWallOpenings> opening{};
+  WallExtraLengths extraLength;
+  std::array<Bars, 2> endVertical{};
+  Bars endHorizontal, throughHorizontal, throughVertical;
+  Choices choices;
 
-  Word& operator[](int word) { return reinterpret_cast<Word*>(this)[word]; }
-  Word operator[](int word) const { return reinterpret_cast<const Word*>(this)[word]; }
+  int OpeningRows() const { return shape == kArc ? kWallOpenings - 1 : kWallOpenings; }
+  std::span<Opening> Openings() { return std::span(opening).first(static_cast<std::size_t>(OpeningRows())); }
 };
-static_assert(sizeof(WallEditRecord) == 200 * 4 && offsetof(WallEditRecord, opening) == 24 * 4 &&
-              offsetof(WallEditRecord, axis) == 134 * 4 && offsetof(WallEditRecord, junctionCount) == 157 * 4 &&
-              offsetof(WallEditRecord, endShortening) == 187 * 4 && offsetof(WallEditRecord, slitAdjust) == 198 * 4);
 
 }  // namespace plan

@@ -1,4 +1,5 @@
 #include "common/members/wall_openings.h"
+#include "common/records/wall_words.h"
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/engine/work_runs.h"
@@ -55,7 +56,6 @@ Mm OpeningsBelow(const TakeoffEngineState& e, const PlacedWall& wall) {  // that
 }
 
 void AddWalls(const TakeoffEngineState& e, const BeamGroup& group, const PlacedBeam& beam, WorkRuns<WallWork>& work) {
-  constexpr int kStanding = 3;  // a low wall that reaches no beam
   constexpr Mm kGap = 20;
   const BeamPlacementRecord& record = *beam.record;
   const int left = record.soffit1Formwork, right = record.soffit2Formwork, widths = record.soffit1Width + record.soffit2Width;
@@ -64,7 +64,8 @@ void AddWalls(const TakeoffEngineState& e, const BeamGroup& group, const PlacedB
   const AxisFrame frame(beam.outline.axis);
   const Box& own = beam.outline.body;
   for (const PlacedWall& wall : group.storey.members.walls) {
-    if (!wall.outline.straight || wall.outline.cls != beam.outline.cls || (wall.record->edgeJointsAndForm & 7) == kStanding) continue;
+    const bool low = WallEdges::Of(wall.record->edgeJointsAndForm).form == WallForm::Standing;  // it reaches no beam
+    if (low || !wall.outline.straight || wall.outline.cls != beam.outline.cls) continue;
     if (wall.top + kGap < bottom || wall.top - wall.height > bottom || !Overlap(wall.outline.box, beam.outline.box)) continue;
     const Box body = BoxIn(frame, wall.outline.quad);
     const Mm width = BandOverlap({body.high.y, body.low.y}, {own.high.y, own.low.y}, kLeastJoint);

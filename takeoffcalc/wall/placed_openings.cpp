@@ -31,7 +31,7 @@ void AddBlockSizes(const Wall& wall, PlacedOpening& opening) {
 }
 
 int AnchoredEnds(const Wall& wall, const PlacedOpening& opening, const CutBars& cut) {
-  const Edges& edges = wall.edges;
+  const WallEdges& edges = wall.edges;
   const auto& [way, across, length, less, fromStart, toEnd] = cut;
   const Mm below = opening.opening.sill + opening.opening.height - length;
   if (way == Way::Upright) return (edges.top && opening.toTop < kNear) + (edges.bottom && below < kNear);
@@ -129,7 +129,7 @@ void DeductTies(TakeoffEngineState& e, const Wall& wall, const OpeningGroup& gro
 }
 
 WallBars RunningThrough(const TakeoffEngineState& e, const Wall& wall, const WallBars& bars) {  // from floor to floor
-  const Edges& edges = wall.edges;
+  const WallEdges& edges = wall.edges;
   const Mm end = FloorAnchorage(e, wall, bars.diameter);
   const bool footed = edges.bottom && wall.place->onFoundation;
   return {bars.name,           footed ? kFootedShape : kUprightShape,
@@ -141,9 +141,8 @@ WallBars RunningThrough(const TakeoffEngineState& e, const Wall& wall, const Wal
 void AddReinforcement(TakeoffEngineState& e, const Wall& wall, const std::vector<PlacedOpening>& openings) {
   WorkRuns<WallBars> rows;
   for (const PlacedOpening& opening : openings) {
-    const int runThrough = wall.place->record->opening[8][2][0];
     std::vector<WallBars> bars = ReinforcementOf(e, wall, opening.opening);
-    if (wall.bearing && (runThrough >> opening.opening.number & 1) != 0) bars[0] = RunningThrough(e, wall, bars[0]);
+    if (wall.bearing && OpeningAt(*wall.place->record, opening.opening.number).runsThrough) bars[0] = RunningThrough(e, wall, bars[0]);
     for (const WallBars& row : bars) rows.Add(row);
   }
   rows.ForEachRun([&](WallBars bars, int equal) {

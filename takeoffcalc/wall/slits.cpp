@@ -11,12 +11,10 @@ namespace {
 
 constexpr std::size_t kKinds = 40;
 constexpr const char* kFile = "d-etc.dat";
-enum Sides { kBelow = 1, kAtEnd = 2, kAtStart = 4 };
 
 void Tell(const TakeoffEngineState& e, const char* text) { platform::Box(BoxOwner(e), text, "ERROR !"); }
 
-int SidesOf(const WallPlacementRecord& wall) { return wall.slit % 10; }
-int KindCode(const WallPlacementRecord& wall, Mm thickness) { return thickness * 10 + wall.slit / 10; }
+int KindCode(const WallPlacementRecord& wall, Mm thickness) { return thickness * 10 + WallSlits::Of(wall.slit).widthClass; }
 
 struct OpeningsAt {  // the edges of a wall: there is no slit beside them
   Mm start = 0, end = 0, bottom = 0;
@@ -67,7 +65,7 @@ void SlitTotals::Prepare() {
   for (int storey = e_.run.startStorey; storey <= e_.run.endStorey; ++storey) {
     for (const WallPlacementRecord& wall : e_.project->Block<WallPlacementRecord>(storey).records) {
       const auto* section = e_.project->Section<WallSectionRecord>(wall.section);
-      if (!section || SidesOf(wall) == 0) continue;
+      if (!section || !WallSlits::Of(wall.slit).Any()) continue;
       const int kind = KindCode(wall, WithinReach(section->thickness));
       if (std::ranges::find(kinds, kind) == kinds.end()) kinds.push_back(kind);
     }
@@ -93,18 +91,18 @@ void SlitTotals::Store() {
 
 SlitTotals::Lengths SlitTotals::AddSlits(const Wall& wall) {
   const WallPlacementRecord& record = *wall.place->record;
-  const int sides = SidesOf(record);
-  if (wall.thickness == 0 || sides == 0) return {};
+  const WallSlits slits = WallSlits::Of(record.slit);
+  if (wall.thickness == 0 || !slits.Any()) return {};
   const OpeningsAt openings = OpeningsAtEdges(e_, wall);
-  const auto slit = [&](Sides side, Mm edge, Mm open) { return (sides & side) != 0 ? std::max(edge - open, 0) : 0; };
-  const Mm level = RoundToTens(slit(kBelow, wall.length, openings.bottom));
-  const Mm upright = RoundToTens(slit(kAtStart, wall.height, openings.start) + slit(kAtEnd, wall.height, openings.end));
+  const auto slit = [](bool there, Mm edge, Mm open) { return there ? std::max(edge - open, 0) : 0; };
+  const Mm level = RoundToTens(slit(slits.bottom, wall.length, openings.bottom));
+  const Mm upright = RoundToTens(slit(slits.start, wall.height, openings.start) + slit(slits.end, wall.height, openings.end));
 
   const auto& kinds = storey_.wallKindCode;
   const auto kind = std::find(std::begin(kinds), std::end(kinds), KindCode(record, wall.thickness));
   const std::size_t slot = std::min(static_cast<std::size_t>(kind - kinds), kKinds - 1);  // the last one gathers all others
-  const Lengths corrected{upright + ((sides & (kAtStart | kAtEnd)) != 0 ? int{record.slitAdjustVertical} : 0),
-                          level + ((sides & kBelow) != 0 ? int{record.slitAdjustHorizontal} : 0)};
+  const Lengths corrected{upright + (slits.start || slits.end ? int{record.slitAdjustVertical} : 0),
+                          level + (slits.bottom ? int{record.slitAdjustHorizontal} : 0)};
   Add(storey_.verticalSlit[slot], corrected.upright);
   Add(storey_.horizontalSlit[slot], corrected.level);
   Add(storey_.verticalSlitSealing, 1.0 * upright * record.sealing);
@@ -128,15 +126,16 @@ void SlitTotals::AddSealing(const Wall& wall) {
 
 void AddSlitBars(TakeoffEngineState& e, const Wall& wall, SlitTotals::Lengths slits) {
   constexpr int kBelowWall = 4298, kBesideWall = 4302;
-  const int level = e.spec.RuleWord(kBelowWall), upright = e.spec.RuleWord(kBesideWall), sides = SidesOf(*wall.place->record);
-  if (!e.run.materials.bars || sides == 0 || level == 0 || upright == 0) return;
+  const int level = e.spec.RuleWord(kBelowWall), upright = e.spec.RuleWord(kBesideWall);
+  const WallSlits sides = WallSlits::Of(wall.place->record->slit);
+  if (!e.run.materials.bars || !sides.Any() || level == 0 || upright == 0) return;
   const auto add = [&](int word, Mm length) {
     const TieBarSpec bars = TieBarSpec::Of(word);
     AddRow(e, wall, {kSlitBar, kUprightPiece, bars.diameter, CountAtPitch(length, bars.pitch, kHoops), bars.length, 0, 0, 0}, 1);
   };
   if (level == upright) return add(level, slits.level + slits.upright);
-  if ((sides & kBelow) != 0) add(level, slits.level);
-  if ((sides & (kAtStart | kAtEnd)) != 0) add(upright, slits.upright);
+  if (sides.bottom) add(level, slits.level);
+  if (sides.start || sides.end) add(upright, slits.upright);
 }
 
 }  // namespace walls

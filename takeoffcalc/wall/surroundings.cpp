@@ -131,7 +131,7 @@ Mm BeamAbove(const PlacedWall& wall, const StoreyMembers& storey) {
 
 int SplicesOf(const PlacedWall& wall, const Surroundings& around) {
   const auto differs = [&](const PlacedWall& other) {  // a wall in the same line has its upright bars at another pitch
-    const bool reaches = Edges(other.record->edgeJointsAndForm).ReachesNextStorey();
+    const bool reaches = WallEdges::Of(other.record->edgeJointsAndForm).ReachesNextStorey();
     const auto &own = wall.section->spacing, &theirs = other.section->spacing;
     return reaches && (own[0] != theirs[0] || own[1] != theirs[1]) && RunAlong(other.outline, wall.outline);
   };

@@ -2,25 +2,12 @@
 #pragma once
 #include "common/members/members.h"
 #include "common/records/single_items.h"
+#include "common/records/wall_words.h"
 #include "takeoffcalc/engine/quantities.h"
 
 namespace walls {
 
 using namespace engine;
-
-struct FormworkKinds {  // 0: none
-  explicit FormworkKinds(int word);
-  int right, left;  // of a wall along x: below and above
-  int start, end, bottom;
-};
-
-struct Edges {  // where the bars are anchored
-  explicit Edges(int word);
-  bool bottom, top, start, end;
-  int form;  // 1 fills its panel, 2 hangs, 3 stands, 4 has one free end, 5 two
-  bool IsKnown() const { return form >= 1 && form <= 5; }
-  bool ReachesNextStorey() const { return form == 1 || form == 4 || form == 5; }
-};
 
 struct Junctions {  // with walls that end at a side of this one
   struct Count {
@@ -45,7 +32,7 @@ struct Wall {
   Wall(const PlacedWall& wall, const Situation& place);
   Wall(const SingleWallRecord& wall, const WallSectionRecord& section);
 
-  bool IsBlock() const { return section.typeCode / 10 == 1; }
+  bool IsBlock() const { return IsBlockWall(section); }
   bool IsDouble() const { return section.typeCode % 10 >= 2; }
   bool IsThick() const { return section.typeCode % 10 == 4; }
   Mm ClearLength() const { return bearing ? length - place->crossing[0] - place->crossing[1] : length; }
@@ -54,8 +41,8 @@ struct Wall {
   const Situation* place = nullptr;  // nullptr: a single item
   int places = 1;                    // equal walls
   Mm length, height, thickness;
-  FormworkKinds formwork;
-  Edges edges;
+  WallFormwork formwork;
+  WallEdges edges;
   bool bearing = false;  // of a building without frames
   bool shearRules;       // their anchorages and laps
   int lapOption;         // 0: by its form, 1: a lap in each upright bar, else none

@@ -21,7 +21,8 @@ std::optional<int> SplicesOf(const Wall& wall, const WallBars& bars) {  // of up
 
 Mm ExtraLength(const Wall& wall, Way way) {
   if (!wall.place) return 0;
-  return static_cast<std::int16_t>(wall.place->record->opening[8][way == Way::Upright ? 0 : 1][0]);
+  const WallExtraLengths extra = ExtraLengthsOf(*wall.place->record);
+  return way == Way::Upright ? extra.vertical : extra.horizontal;
 }
 
 struct Reach {  // into what lies below and above, in place of the anchorage

@@ -56,14 +56,15 @@ void WallModule::BuildMembers(std::vector<MemberRow>& members) {
   const std::vector<PlacedWall>& walls = around_.storey.walls;
   for (std::size_t i = 0; i < walls.size(); ++i) {
     const WallPlacementRecord& record = *walls[i].record;
-    if (record.shapeAndDummy % 256 == 1 || !Edges(record.edgeJointsAndForm).IsKnown()) continue;
+    if (record.shapeAndDummy % 256 == 1 || !WallEdges::Of(record.edgeJointsAndForm).IsKnown()) continue;
     const auto& axis = record.axis;
+    const WallExtraLengths extra = ExtraLengthsOf(record);
     // clang-format off
     members.push_back({walls[i].place, {
         static_cast<int>(i),
         record.concreteKind.value << 16 | record.section, record.shapeAndDummy / 256,
         walls[i].length, walls[i].height, record.edgeJointsAndForm,
-        record.opening[8][0][0], record.opening[8][1][0],
+        static_cast<std::uint16_t>(extra.vertical), static_cast<std::uint16_t>(extra.horizontal),
         walls[i].place,
         GridCode(e_.keyPlan.y, std::min(axis[1], axis[3]), std::max(axis[1], axis[3])),
         GridCode(e_.keyPlan.x, std::min(axis[0], axis[2]), std::max(axis[0], axis[2]))}});
@@ -83,7 +84,7 @@ void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
   BeginBlock(e_, placed.section->tallyGroup,
              record.concreteKind.value != 0 ? int{record.concreteKind.value} : int{e_.keyPlan.concrete[e_.storey - 1]}, name);
   e_.csv.SetSection(name);
-  e_.group.positionKind = placed.outline.straight ? kStraightPositions + wall.edges.form : kArcPositions;
+  e_.group.positionKind = placed.outline.straight ? kStraightPositions + static_cast<int>(wall.edges.form) : kArcPositions;
   AddConcrete(e_, wall);
   AddFormwork(e_, wall);
   AddBars(e_, wall);

@@ -98,8 +98,7 @@ TEST_F(Drawing, AnOpeningMovesToTheEdgeOfItsWall) {
   WallEditRecord wall{};
   wall.length = 3000;
   wall.height = 2500;
-  const Mm opening[]{0, 900, 2000, 1000, 460};
-  for (int value = 0; value < 5; ++value) wall.opening[value][0] = opening[value];
+  wall.opening[0] = {{.width = 900, .height = 2000, .x = 1000, .y = 460}};
   auto item = OpeningOf(state, wall, 0);
   ASSERT_TRUE(item);
   EXPECT_EQ(NudgeOpening(*item, Nudge::Up, 100, false), (Point{0, 40}));

@@ -1,5 +1,4 @@
 #include "plan/engine/wall_record.h"
-#include "plan/model/openings.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
@@ -90,46 +89,44 @@ TEST_F(Walls, EveryFreePanelGetsAWallAndAFullStoreyRefuses) {
 TEST_F(Walls, AnEditedWallIsStoredAsItWasLoaded) {
   PickWall({{0, 0}, {6000, 0}});
   Wall& wall = now().walls[0];
+  for (const int word : {10, 11, 57, 63, 67, 68, 69, 70, 71, 72}) Words(wall)[word] = 100 + word;  // bars
+  for (const int word : {65, 66, 73, 74, 75, 76, 87, 88, 89, 90, 91, 92, 93, 94}) Words(wall)[word] = 1 + word % 3;
+  for (int n = 0; n < kWallOpenings; ++n) SetOpening(wall, n, {n - 5, 40000, 900 + n, 50000, n, 213, 113, 499, n % 2 == 0});
+  SetExtraLengths(wall, {-100, 250});
+  const WallPlacementRecord first = wall;
   WallEditRecord record{};
   ASSERT_TRUE(LoadWallEdit(now(), 1, record));
-  for (int word = 18; word < 200; ++word) record[word] = record[word] == 0 && (word < 134 || word > 148) ? word % 2 : Mm{record[word]};
   record.frameTop = record.topLevel + state.section.upperFloorLevel;
-  record.endShortening = 0;
+  Empty(wall);
   cad.StoreWallEdit(record, 1);
-  const WallPlacementRecord first = wall;
-  WallEditRecord again{};
-  ASSERT_TRUE(LoadWallEdit(now(), 1, again));
-  again.frameTop = record.frameTop;
-  cad.StoreWallEdit(again, 1);
   EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord*>(&wall), sizeof first), 0);
 }
 
 TEST_F(Walls, OpeningsStayInsideTheirWall) {
   PickWall({{0, 0}, {6000, 0}});
   Wall& wall = now().walls[0];
-  const int openings[][3]{{1, 600, 1200}, {1, 2000, 0}, {-1, 600, 1800}};  // fitting, width, offset
-  for (int n = 0; n < 3; ++n) {
-    SetOpening(wall, kFitting, n, openings[n][0]);
-    SetOpening(wall, kWidth, n, openings[n][1]);
-    SetOpening(wall, kHeight, n, 2000);
-    SetOpening(wall, kOffsetX, n, openings[n][2]);
-  }
+  SetOpening(wall, 0, {1, 600, 2000, 1200});
+  SetOpening(wall, 1, {1, 2000, 2000, 0});
+  SetOpening(wall, 2, {-1, 600, 2000, 1800});
   cad.TrimOpenings(1, 1500, 3000);
-  EXPECT_EQ(GetOpening(wall, kOffsetX, 0), 900);
-  EXPECT_EQ(GetOpening(wall, kWidth, 1), 0);
-  EXPECT_EQ(GetOpening(wall, kOffsetX, 2), 1500);
+  EXPECT_EQ(OpeningAt(wall, 0).x, 900);
+  EXPECT_EQ(OpeningAt(wall, 1).width, 0);
+  EXPECT_EQ(OpeningAt(wall, 2).x, 1500);
 }
 
-TEST_F(Walls, AnOpeningWhoseFittingIsGoneKeepsItsSize) {
+TEST_F(Walls, OpeningsFollowTheirFittingsWhileTheseAreRegistered) {
   PickWall({{0, 0}, {6000, 0}});
-  for (const int value : {kWidth, kHeight}) SetOpening(now().walls[0], value, 0, 900);
-  SetOpening(now().walls[0], kFitting, 0, 300);
-  cad.RecalculateStorey();
-  EXPECT_EQ(GetOpening(now().walls[0], kWidth, 0), 900);
-  state.fittings.width[299] = 1200;
-  state.fittings.height[299] = 2000;
-  cad.RecalculateStorey();
-  EXPECT_EQ(GetOpening(now().walls[0], kWidth, 0), 1200);
+  SetOpening(now().walls[0], 0, {300, 900, 900});
+  const auto refitted = [&](int shape, Mm width, Mm height) {
+    state.fittings.shape[299] = shape;
+    state.fittings.width[299] = width;
+    state.fittings.height[299] = height;
+    cad.RecalculateStorey();
+    return std::pair(OpeningAt(now().walls[0], 0).width, OpeningAt(now().walls[0], 0).height);
+  };
+  EXPECT_EQ(refitted(0, 0, 0), std::pair(900, 900));
+  EXPECT_EQ(refitted(1, 1200, 2000), std::pair(1200, 2000));
+  EXPECT_EQ(refitted(2, 800, 0), std::pair(800, 800)) << "a round one";
 }
 
 TEST_F(Walls, SlitsAreAsWideAsTheWallIsHigh) {
@@ -141,8 +138,8 @@ TEST_F(Walls, AFarArcKeepsItsCentre) {
   Wall wall{};
   wall.shapeAndDummy = kArc * 256;
   Store(wall.axis, Point{200000, 0}, Point{206000, 0});
-  SetOpening(wall, 0, kArcPlace, 203000 / 5);
-  EXPECT_EQ(GetOpening(wall, 0, kArcPlace), 203000 / 5);
+  SetArc(wall, {.centreX = 203000 / 5});
+  EXPECT_EQ(ArcOf(wall).centreX, 203000 / 5);
 }
 
 }  // namespace

@@ -7,7 +7,6 @@ namespace plan {
 namespace {
 
 constexpr Mm kShortestLine = 10;
-constexpr int kRise = 5;  // its place among the values of an arc
 
 using Record = WallEditRecord;
 
@@ -19,18 +18,13 @@ CopyFault Build(Cad_Sub& engine, Segment line, Mm arcLength) {
 // All that a wall is but for its place, its concrete and the places of its end bars
 Record CopyOf(const Record& wall, const Record& place) {
   Record copy = wall;
-  std::copy(place.outline, place.outline + 4, copy.outline);
-  for (Record::Word Record::*word : {&Record::frameStart, &Record::frameBottom, &Record::frameEnd, &Record::frameTop, &Record::length,
-                                     &Record::height, &Record::topLevel, &Record::concreteKind, &Record::endBarPlaces})
+  copy.outline = place.outline;
+  for (Mm Record::*word : {&Record::frameStart, &Record::frameBottom, &Record::frameEnd, &Record::frameTop, &Record::length,
+                           &Record::height, &Record::topLevel})
     copy.*word = place.*word;
-  std::copy(place.axis, place.axis + 4, copy.axis);
+  copy.choices.concreteKind = place.choices.concreteKind;
+  copy.choices.endBarPlaces = place.choices.endBarPlaces;
   return copy;
-}
-
-void SetArc(Record& wall, const ArcData& arc, Mm rise) {
-  const Mm values[] = {ToUnits(arc.centre.x), ToUnits(arc.centre.y), arc.startAngle, arc.endAngle, ToUnits(arc.radius), ToUnits(rise)};
-  for (std::size_t value = 0; value < std::size(values); ++value) wall.opening[value][9] = values[value];
-  wall.length = arc.length;
 }
 
 }  // namespace
@@ -60,7 +54,7 @@ CopyFault CopyWalls(PlanState& state, Cad_Sub& engine, Segment line, const Taken
   if (taken.arc) {
     Record first{};
     LoadWallEdit(state.now, taken.walls.front(), first);
-    rise = ToMm(first.opening[kRise][9]);
+    rise = ToMm(first.arc.rise);
     arc = ArcFromChord(line, rise);
     if (!arc) return CopyFault::LineTooShort;
   }
@@ -75,18 +69,16 @@ CopyFault CopyWalls(PlanState& state, Cad_Sub& engine, Segment line, const Taken
     const LineSection::Panel& panel = section.panels[i];
     const int end = static_cast<int>(panel.end), number = section.currentWall;
     Record wall = CopyOf(source, place);
-    if (arc) SetArc(wall, *arc, rise);
-    if (wall.wallForm == Record::Hanging || wall.wallForm == Record::Standing) wall.height = source.height;
-    if (wall.wallForm == Record::Standing) wall.frameTop = panel.bottom + source.height;
-    const Mm axis[]{line.a.x, line.a.y, line.b.x, line.b.y};
-    std::copy(axis, axis + 4, wall.axis);
+    if (arc) TakeArc(wall, *arc, rise);
+    if (wall.edges.IsPartHigh()) wall.height = source.height;
+    if (wall.edges.form == WallForm::Standing) wall.frameTop = panel.bottom + source.height;
+    wall.axis = line;
     engine.PanelWallEnds(wall, end);
 
     if (section.newWall) Empty(walls[number - 1]);
     walls.Count(number - 1);
     engine.StoreWallEdit(wall, number);
     engine.TrimOpenings(number, wall.length, wall.height);
-    state.MarkModified(MemberKind::Wall);
     if (!IsOblique(section.orientation)) {
       engine.JoinWallAtBreak(end - 1, wall);
       engine.JoinWallAtBreak(end + 1, wall);

@@ -1,0 +1,67 @@
+// The words of a placed wall that hold more than one value
+#pragma once
+#include "common/records/members.h"
+
+struct WallFormwork {       // kinds; 0: none
+  int right = 0, left = 0;  // of a wall along x: below and above
+  int start = 0, end = 0, bottom = 0;
+  static constexpr WallFormwork Of(int word) { return {word >> 16, word >> 12 & 15, word >> 8 & 15, word >> 4 & 15, word & 15}; }
+  constexpr int Word() const { return (right & 15) << 16 | left << 12 | start << 8 | end << 4 | bottom; }
+};
+
+enum class WallForm { FillsPanel = 1, Hanging, Standing, OneFreeEnd, BothEndsFree };
+
+struct WallEdges {
+  bool top = false, bottom = false, start = false, end = false;  // the bars are anchored there
+  WallForm form{};
+  static constexpr WallEdges Of(int word) {
+    return {word >> 12 != 0, (word >> 9 & 7) != 0, (word >> 6 & 7) != 0, (word >> 3 & 7) != 0, static_cast<WallForm>(word & 7)};
+  }
+  constexpr int Word() const { return top << 12 | bottom << 9 | start << 6 | end << 3 | static_cast<int>(form); }
+  constexpr bool IsKnown() const { return form >= WallForm::FillsPanel && form <= WallForm::BothEndsFree; }
+  constexpr bool IsPartHigh() const { return form == WallForm::Hanging || form == WallForm::Standing; }
+  constexpr bool ReachesNextStorey() const { return IsKnown() && !IsPartHigh(); }
+};
+
+struct WallFixed {  // what a change of sections leaves alone
+  bool length = false, height = false, level = false;
+  static constexpr WallFixed Of(int word) { return {(word & 1) != 0, (word & 2) != 0, (word & 4) != 0}; }
+  constexpr int Word() const { return length + 2 * height + 4 * level; }
+};
+
+struct WallSlits {
+  int widthClass = 0;  // 0: 15 mm, then in steps of 5
+  bool start = false, end = false, bottom = false;
+  static constexpr WallSlits Of(int word) { return {word / 10, (word % 10 & 4) != 0, (word % 10 & 2) != 0, (word % 10 & 1) != 0}; }
+  constexpr int Word() const { return widthClass * 10 + 4 * start + 2 * end + bottom; }
+  constexpr bool Any() const { return start || end || bottom; }
+};
+
+struct WallOpening {  // in mm; without a width or a height there is none
+  int fitting = 0;    // negative: mirrored; 0: a free opening
+  int width = 0, height = 0;
+  int x = 0, y = 0;  // from the wall's start, of a mirrored fitting to its far edge; from the wall's bottom
+  int verticalBars = 0, horizontalBars = 0, diagonalBars = 0;  // count x 100 + diameter
+  bool runsThrough = false;                                    // the vertical ones, over the height of the wall
+  constexpr int NearEdge() const { return fitting < 0 ? x - width : x; }
+  constexpr void MoveNearEdgeTo(int at) { x += at - NearEdge(); }
+};
+inline constexpr int kWallOpenings = 10;
+int OpeningsOf(const WallPlacementRecord& wall);  // that it may have: a curved one keeps its arc in the place of the last
+WallOpening OpeningAt(const WallPlacementRecord& wall, int n);
+void SetOpening(WallPlacementRecord& wall, int n, const WallOpening& opening);
+
+struct WallArc {  // lengths in units of 5 mm, angles in degrees
+  int centreX = 0, centreY = 0, startAngle = 0, endAngle = 0, radius = 0, rise = 0;
+};
+WallArc ArcOf(const WallPlacementRecord& wall);
+void SetArc(WallPlacementRecord& wall, const WallArc& arc);  // after its axis
+
+struct WallExtraLengths {  // added to each bar, in mm
+  int vertical = 0, horizontal = 0;
+};
+WallExtraLengths ExtraLengthsOf(const WallPlacementRecord& wall);
+void SetExtraLengths(WallPlacementRecord& wall, WallExtraLengths lengths);
+
+inline bool IsBlockWall(const WallSectionRecord& section) { return section.typeCode / 10 == 1; }
+inline bool IsShearWall(const WallSectionRecord& section) { return section.typeCode / 10 == 2; }
