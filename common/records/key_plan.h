@@ -57,6 +57,8 @@ static_assert(Image<KeyPlan, 3380> && offsetof(KeyPlan, basements) == 102 && off
 
 inline constexpr int kMostStoreys = 50, kMostSpans = 30;
 inline int Storeys(const KeyPlan& plan) { return plan.basements + plan.aboveGround + plan.penthouses; }  // without the foundation storey
+inline constexpr int kFittingSections = 8;                                                               // in `nextSection`
+inline int RegisteredFittings(const KeyPlan& plan) { return plan.nextSection[kFittingSections] - 1; }
 bool HasSoundCounts(const KeyPlan& plan);  // all tables that go by storeys, layers and spans have room
 
 // Names by their number in a member or a storey; empty for 0 and for numbers without a name.
