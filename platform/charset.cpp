@@ -119,4 +119,15 @@ std::string FromUtf8(std::string_view utf8) {
   return ToSjis(unicode);
 }
 
+std::u16string PlainNumber(std::u16string_view typed) {
+  constexpr std::u16string_view kWide = u"０１２３４５６７８９＋－\u2212ー．。　", kPlain = u"0123456789+---.. ";
+  static_assert(kWide.size() == kPlain.size());
+  std::u16string plain(typed);
+  for (char16_t& sign : plain) {
+    if (const std::size_t at = kWide.find(sign); at != kWide.npos) sign = kPlain[at];
+    if (kPlain.find(sign) == kPlain.npos) return std::u16string(typed);
+  }
+  return plain;
+}
+
 }  // namespace platform

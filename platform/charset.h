@@ -10,4 +10,7 @@ std::string ToSjis(std::u16string_view unicode);  // what the page lacks is left
 std::string ToUtf8(std::string_view sjis);        // file names, logs of tests
 std::string FromUtf8(std::string_view utf8);
 
+// An input method that was left on makes "－３００" of a number: that becomes "-300", sign for sign. Any other text stays as it is.
+std::u16string PlainNumber(std::u16string_view typed);
+
 }  // namespace platform

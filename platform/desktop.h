@@ -16,6 +16,7 @@ int Send(Window to, Message message);           // at once; the answer, 0 withou
 Window FindTopLevel(std::string_view caption);  // in all programs; exact, or followed by " 『" (the building)
 void Raise(Window window);
 void Close(Window window);  // as if its close box had been pressed
+bool CanMeetOthers();       // false: the desktop has no place where programs find each other, so that no message arrives
 
 struct Started {
   int error = 0;
@@ -24,7 +25,7 @@ struct Started {
 Started Start(std::string_view program, std::string_view argument = {});
 bool Runs(int process);
 std::string InstalledProgram(std::string_view name);  // its full path; empty: not installed
-void OpenDocument(std::string_view name);             // with the program that belongs to it
+void OpenDocument(std::string_view name);             // with the program that belongs to it; without one, a box tells where it lies
 
 enum class Icon { None, Error, Information, Question };
 enum class Sound { Default, Information, Error };

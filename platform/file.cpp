@@ -183,6 +183,8 @@ bool MakeFolder(std::string_view name) {
   return ::mkdir(path.c_str(), 0777) == 0 || (::stat(path.c_str(), &status) == 0 && S_ISDIR(status.st_mode));
 }
 
+bool IsWriteProtected(std::string_view folder) { return Exists(folder) && ::access(SystemPath(folder).c_str(), W_OK) != 0; }
+
 std::vector<std::string> FoldersIn(std::string_view name) {
   std::vector<std::string> folders;
   const std::string path = SystemPath(name) + '/';

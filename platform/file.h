@@ -36,6 +36,7 @@ bool Replace(std::string_view name, std::span<const std::byte> whole);  // creat
 bool Rename(std::string_view name, std::string_view to);                // in place of an older `to`; does not ask who holds them open
 bool Remove(std::string_view name);
 bool MakeFolder(std::string_view name);                     // with those above it; true also when it exists
+bool IsWriteProtected(std::string_view folder);             // it is there, but takes no new file
 std::vector<std::string> FoldersIn(std::string_view name);  // their bare names, sorted
 std::string SystemPath(std::string_view name);              // the same file as the system names it, in UTF-8
 

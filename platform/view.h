@@ -66,7 +66,7 @@ class View {  // shows what it is told; raises no event for it
   virtual ~View() = default;
   virtual Window Handle() const = 0;
   virtual Rect Place() const = 0;              // on the screen, without the frame; a panel's in its owner
-  virtual void SetPlace(Rect place) = 0;       // Screen(): maximised
+  virtual void SetPlace(Rect place) = 0;       // Screen(): maximised; a title bar stays on the screen
   virtual void SetFont(const Font& font) = 0;  // of its controls, before the first Add
   virtual void SetCaption(std::string_view caption) = 0;
   virtual void Show(bool on, bool modal = false) = 0;
@@ -91,6 +91,7 @@ class View {  // shows what it is told; raises no event for it
   virtual void SetColours(int id, Colour text, std::optional<Colour> ground) = 0;  // id 0: the window; no ground: that behind it
   virtual void SetFocus(int id) = 0;  // activates the window, selects an edit's whole text; 0: the window itself
   virtual void OpenList(int id, bool open) = 0;
+  virtual bool ListIsOpen(int id) const = 0;
   virtual void Flash(int id) = 0;  // pressed, painted, 60 ms, released; no event meanwhile
 };
 std::unique_ptr<View> MakeView(ViewEvents& events, Window owner, Shape shape);

@@ -182,6 +182,8 @@ void Dialog::Core::Choose(int id, int line) {
 bool Dialog::Core::StandardKey(int key) {
   const platform::Kind kind = focus ? items[focus].kind : Label;
   if (key == platform::Tab || key == platform::Shift + platform::Tab) return Focus(NextStop(focus, key == platform::Tab ? 1 : -1));
+  if ((key == platform::Enter || key == platform::Escape) && kind == DropDown && view->ListIsOpen(focus))
+    return view->OpenList(focus, false), true;
   if (key == platform::Escape) return dialog.Command(2), true;
   if (key == platform::Enter) {
     if (kind == Button || kind == DrawnButton)

@@ -67,6 +67,8 @@ void Close(Window window) {
   state.others.erase(window);
 }
 
+bool CanMeetOthers() { return true; }
+
 void Box(Window, std::string_view text, std::string_view caption, Icon) { ShowBox(text, caption); }
 bool Ask(Window, std::string_view text, std::string_view caption, Icon, OnEnter) {
   if (state.answers.empty()) throw std::logic_error("an unexpected question: " + std::string(text));

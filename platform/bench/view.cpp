@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/charset.h"
+
 namespace platform {
 
 std::unique_ptr<View> MakeView(ViewEvents& events, Window owner, Shape shape) { return std::make_unique<BenchView>(events, owner, shape); }
@@ -76,6 +78,7 @@ void BenchView::SetLines(int id, std::span<const std::string> lines) {
 }
 
 void BenchView::SetFocus(int id) {
+  if (focus_ && id != focus_) controls_[focus_].open = false;
   focus_ = id;
   state.keyboard = handle_;
   if (id) controls_[id].selected = true;
@@ -140,8 +143,9 @@ void BenchView::Type(std::string_view character) {
   if (!Takes(focus_) || controls_[focus_].limit == 0) return;
   Control& control = controls_[focus_];
   if (std::exchange(control.selected, false)) control.text.clear();
-  if (control.text.size() + character.size() > static_cast<std::size_t>(control.limit)) return;
-  control.text += character;
+  std::string text = ToSjis(PlainNumber(ToUnicode(control.text + std::string(character))));
+  if (text.size() > static_cast<std::size_t>(control.limit)) return;
+  control.text = std::move(text);
   events_.OnType(focus_, control.text);
 }
 

@@ -47,7 +47,8 @@ class BenchView : public View {
   void Move(int, Rect) override {}
   void SetColours(int, Colour, std::optional<Colour>) override {}
   void SetFocus(int id) override;
-  void OpenList(int, bool) override {}
+  void OpenList(int id, bool open) override { controls_[id].open = open && controls_[id].lines > 0; }
+  bool ListIsOpen(int id) const override { return controls_.at(id).open; }
   void Flash(int) override {}
 
  private:
@@ -56,6 +57,7 @@ class BenchView : public View {
     std::string text;
     int limit = 0, lines = 0, line = -1, top = 0;
     bool enabled = true, shown = true, selected = false;  // selected: the whole text
+    bool open = false;                                    // a drop-down list
   };
   bool Takes(int id) const;  // what the estimator does
   ViewEvents& events_;

@@ -8,6 +8,7 @@
 namespace platform {
 
 // For typed, pasted and composed text alike: what was just put in ends at the caret, and is cut there.
+// A number counts in plain digits.
 class ByteLimit final : public QValidator {
  public:
   explicit ByteLimit(QLineEdit& edit) : QValidator(&edit), edit_(edit) {
@@ -18,6 +19,7 @@ class ByteLimit final : public QValidator {
   int limit = 255;
 
   State validate(QString& text, int& caret) const override {
+    if (held_ != kPutting) text = QString::fromStdU16String(PlainNumber(text.toStdU16String()));
     for (int i = static_cast<int>(text.size()); i-- > 0;) {
       if (text[i] >= u' ' && !FromQt(text.mid(i, 1)).empty()) continue;
       text.remove(i, 1);  // what no record could hold
@@ -28,12 +30,13 @@ class ByteLimit final : public QValidator {
     return Acceptable;
   }
   void Put(const QString& text) {  // by the program: stays as it is
-    held_ = static_cast<std::size_t>(-1);
+    held_ = kPutting;
     edit_.setText(text);
     held_ = FromQt(text).size();
   }
 
  private:
+  static constexpr std::size_t kPutting = static_cast<std::size_t>(-1);
   QLineEdit& edit_;
   mutable std::size_t held_ = 0;  // bytes before the change
 };

@@ -27,6 +27,7 @@ class Control {
   virtual void SetColours(const QColor& text, const std::optional<QColor>& ground);
   virtual void TakeFocus();
   virtual void OpenList(bool) {}
+  virtual bool IsOpen() const { return false; }
   virtual void Push(bool) {}              // the look of a button that is held down
   virtual void PaintBehind(QPainter&) {}  // under the figures of the window
 

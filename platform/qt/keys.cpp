@@ -32,7 +32,8 @@ int KeyOf(const QKeyEvent& event) {
     if (named.toolkit == key) return named.key | with;
   if (with & (Ctrl | Alt)) return key > ' ' && key < 0x7F ? key | with : 0;
 
-  const std::string text = FromQt(event.text());  // what the keyboard's layout makes of it: '=' and '+' have no key of their own
+  // What the keyboard's layout makes of it: '=' and '+' have no key of their own
+  const std::string text = ToSjis(PlainNumber(event.text().toStdU16String()));
   const unsigned char character = text.size() == 1 ? text[0] : 0;
   return character >= ' ' && character != 0x7F ? character : 0;
 }

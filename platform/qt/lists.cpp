@@ -197,9 +197,9 @@ class DropDownControl final : public Control {
     if (open && box_.count() > 0) box_.showPopup();
     if (!open) box_.hidePopup();
   }
+  bool IsOpen() const override { return box_.view()->isVisible(); }
 
  private:
-  bool IsOpen() const { return box_.view()->isVisible(); }
   Pane& pane_;
   QComboBox& box_;
   ByteLimit* limit_ = nullptr;  // when it is typed into

@@ -37,7 +37,9 @@ struct Packet {  // what a window is told, also by another program
 // its captions stand in a second one, and it listens at a socket. A number that nobody holds belongs to a program that has ended.
 const std::string& MeetingPlace() {
   static const std::string folder = [] {
-    const QString path = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/takeoff_suite";
+    const QString runtime = QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation);
+    if (runtime.isEmpty()) return std::string("/dev/null/");  // no folder: nothing can be made or found in it
+    const QString path = runtime + "/takeoff_suite";
     QDir().mkpath(path);
     return path.toStdString() + '/';
   }();
@@ -59,6 +61,7 @@ class Messenger : public QObject {
     return *messenger;
   }
 
+  bool HasDoor();
   Window Add(Answers answers);
   void Remove(Window window);
   void SetCaption(Window window, std::string_view caption);
@@ -117,6 +120,11 @@ void Messenger::OpenDoor() {
   connect(&door_, &QLocalServer::newConnection, this, [this] {
     while (QLocalSocket* socket = door_.nextPendingConnection()) Listen(socket);
   });
+}
+
+bool Messenger::HasDoor() {
+  if (!program_) OpenDoor();
+  return door_.isListening();
 }
 
 Window Messenger::Add(Answers answers) {
@@ -282,6 +290,7 @@ void Post(Window to, Message message) { Messenger::The().Tell({Packet::Post, to,
 int Send(Window to, Message message) { return Messenger::The().Ask({Packet::Send, to, message}); }
 void Raise(Window window) { Messenger::The().Tell({Packet::Raise, window}); }
 void Close(Window window) { Messenger::The().Tell({Packet::Close, window}); }
+bool CanMeetOthers() { return Messenger::The().HasDoor(); }
 
 Window FindTopLevel(std::string_view caption) {
   const QDir place(QString::fromStdString(MeetingPlace()));

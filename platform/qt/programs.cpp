@@ -4,6 +4,7 @@
 
 #include <QDesktopServices>
 #include <QFileInfo>
+#include <QProcess>
 #include <QUrl>
 #include <filesystem>
 
@@ -11,6 +12,7 @@
 #include "platform/desktop.h"
 #include "platform/file.h"
 #include "platform/qt/application.h"
+#include "platform/qt/text.h"
 
 namespace platform {
 namespace {
@@ -35,6 +37,19 @@ fs::path FileOf(const fs::path& name) {
   return {};
 }
 
+// The desktop's opener ends at once when it knows no program for the file; else it may stay as long as that program runs.
+bool OpenOnDesktop(const QString& file) {
+  constexpr int kPatience = 3000;  // ms
+  auto opener = std::make_unique<QProcess>();
+  opener->setProcessChannelMode(QProcess::ForwardedChannels);
+  opener->setChildProcessModifier([] { ::setsid(); });
+  opener->start("xdg-open", {file}, QProcess::NotOpen);
+  if (!opener->waitForStarted()) return QDesktopServices::openUrl(QUrl::fromLocalFile(file));
+  if (opener->waitForFinished(kPatience)) return opener->exitCode() == 0;
+  opener.release();  // freeing it would end it
+  return true;
+}
+
 }  // namespace
 
 Started Start(std::string_view program, std::string_view argument) {
@@ -57,7 +72,9 @@ std::string InstalledProgram(std::string_view name) { return FromUtf8(FileOf(Sys
 void OpenDocument(std::string_view name) {
   Application();
   const QFileInfo file(QString::fromStdString(SystemPath(name)));
-  QDesktopServices::openUrl(QUrl::fromLocalFile(file.absoluteFilePath()));
+  if (OpenOnDesktop(file.absoluteFilePath())) return;
+  Box(0, FromUtf8("ファイルを作成しましたが、これを開くプログラムがありません。\n\n") + FromQt(file.absoluteFilePath()),
+      FromUtf8("注　意！"), Icon::Information);
 }
 
 }  // namespace platform

@@ -21,6 +21,8 @@ namespace platform {
 
 namespace {
 
+constexpr int kTitleBar = 32;  // pixels: the window system tells its true height only when the window is shown
+
 QRect RectOf(Rect place) { return {place.left, place.top, place.right - place.left, place.bottom - place.top}; }
 QColor ColourOf(Colour colour) { return {colour.r, colour.g, colour.b}; }
 QStringList LinesOf(std::span<const std::string> lines) {
@@ -70,7 +72,9 @@ class WidgetView final : public View {
     const Rect screen = Screen();
     maximised_ = RectOf(place) == RectOf(screen);
     if (pane_->shape == Shape::Dialog) pane_->setFixedSize(RectOf(place).size());
-    pane_->setGeometry(RectOf(place));
+    const bool titled = !maximised_ && (pane_->shape == Shape::Dialog || pane_->shape == Shape::Program);
+    const int down = titled ? std::max(0, screen.top + kTitleBar - place.top) : 0;
+    pane_->setGeometry(RectOf(place).translated(0, down));
   }
   void SetFont(const Font& font) override { pane_->SetCells(font); }
   void SetCaption(std::string_view caption) override {
@@ -179,6 +183,11 @@ class WidgetView final : public View {
   }
   void OpenList(int id, bool open) override {
     Each(id, [&](Control& control) { control.OpenList(open); });
+  }
+  bool ListIsOpen(int id) const override {
+    bool open = false;
+    Each(id, [&](const Control& control) { open = control.IsOpen(); });
+    return open;
   }
   void Flash(int id) override {
     Each(id, [&](Control& control) {

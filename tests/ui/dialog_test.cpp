@@ -253,6 +253,25 @@ TEST_F(Dialogs, AMessageClosesADialogThatShowsABox) {
   EXPECT_EQ(Log(), "ownerkey 1110 owner1110");
 }
 
+TEST_F(Dialogs, EnterAndEscapeCloseAnOpenListAndDoNothingElse) {
+  TestDialog form(owner.get(), kLayout, {});
+  form.Fill(601, {"10", "9", "8"});
+  form.Select(601, 0);
+  form.Create();
+  form.Focus(601);
+  std::string commands;
+  form.command = [&](int id) { commands += std::to_string(id); };
+  for (const int key : {Enter, Escape}) {
+    form.OpenList(601);
+    bench.Pass(0);
+    bench.Press(key);
+    EXPECT_EQ(commands, "");
+    bench.Pass(0);
+    bench.Press(key);
+    EXPECT_EQ(std::exchange(commands, {}), key == Enter ? "1" : "2");
+  }
+}
+
 TEST_F(Dialogs, TheOwnerClosesItsDialogs) {
   owner->Close();
   EXPECT_EQ(Log(), "end ownerend");

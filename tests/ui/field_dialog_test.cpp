@@ -105,6 +105,20 @@ TEST_F(Fields, AcceptsWithEnterAndRestoresWhatWasLeft) {
   EXPECT_EQ(record, "階段, 6000");
 }
 
+TEST_F(Fields, TakesNumbersFromAnInputMethodThatWasLeftOn) {
+  ui::Dialog& dialog = Open();
+  const struct {
+    int id;
+    const char *typed, *text;
+  } cases[] = {{201, "１２３４５６", "12345"}, {101, "ー３０。５", "-30.5"}, {101, "コー１", "コー１"}};
+  for (const auto& test : cases) {
+    dialog.Focus(test.id);
+    bench.Type(test.typed);
+    bench.Press(Enter);
+    EXPECT_EQ(dialog.Text(test.id), test.text);
+  }
+}
+
 TEST_F(Fields, FollowsTheFirstMoveThatFits) {
   ui::Dialog& dialog = Open();
   const struct {
