@@ -12,7 +12,7 @@ void Take(T (&to)[N], const T (&from)[N]) {
 }  // namespace
 
 void TakeKeyPlan(KeyPlan& file, const KeyPlan& edited) {
-  constexpr int kProofListInMincho = 1;  // the other bits of the print fonts are those of the specification
+  constexpr int kProofListInMincho = 1;  // the other bits of the print fonts are those of the estimation specification
   file.basements = edited.basements;
   file.aboveGround = edited.aboveGround;
   file.penthouses = edited.penthouses;

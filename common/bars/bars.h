@@ -41,7 +41,7 @@ double BarMetres(const BarPart& bar, StockRule rule, int stockFromSize);
 int StockFromSize(const TakeoffOptions& options);  // 0: no stock lengths
 
 // Splices are laps, or gas-pressure welds from a diameter on
-enum class WeldLimit { General, Columns, Beams, Slabs, Walls };
+enum class WeldLimit { General = EstimationSpec::kWeldedOthers, Columns, Beams, Slabs, Walls };
 bool IsWelded(const EstimationSpec& spec, WeldLimit of, int group, int diameter);
 enum class LapRounding { Cut, Nearest, NearestTen, UpToTen };
 Mm TotalLap(double splices, Mm lap, LapRounding rounding);

@@ -126,11 +126,10 @@ std::vector<FootingCrossing> CrossingsOf(const BeamSpan& span, Mm depth, const S
 
 void AddBarsAt(const FootingCrossing& crossing, const JointBars& joint, std::vector<BarPart>& rows) {
   const Mm step = crossing.aboveBase;
-  const auto word = [&](int at) { return joint.spec.RuleWord(at); };
-  const bool far = step > word(4522);
-  const int band = far ? 4 : 0;
-  const auto length = [&](int at, int diameter) {
-    return RoundHalfUp(EvaluateLengthSpec(joint.spec, word(at), diameter, joint.strength, 0, 0, 0));
+  const JointRules& rules = joint.spec.joint;
+  const auto band = step > rules.middleBound ? JointRules::kHighStep : JointRules::kLowStep;
+  const auto length = [&](LengthSpec rule, int diameter) {
+    return RoundHalfUp(EvaluateLengthSpec(joint.spec, rule, diameter, joint.strength, 0, 0, 0));
   };
   const auto add = [&](int diameter, int count, int name, int position, Mm main, Mm end1, Mm end2) {
     BarPart row;
@@ -145,26 +144,30 @@ void AddBarsAt(const FootingCrossing& crossing, const JointBars& joint, std::vec
   };
 
   if (!crossing.within) {  // upright bars at the end of the footing, some round the beam
-    const int diameter = word(4538 + band);
-    const bool round = word(4546 + band) == 1;
-    const Mm inFooting = std::max(length(4562 + band, diameter), joint.footingHeight + length(4570 + band, diameter));
-    const Mm inBeam = round ? 2 * joint.depth + joint.width : length(4554 + band, diameter);
-    add(diameter, word(4530 + band), 36, 24, round ? 2 * step : step, inBeam, round ? 2 * inFooting : inFooting);
+    const int diameter = rules.endDiameter[band];
+    const bool round = rules.endType[band] == JointRules::kRoundBeam;
+    const Mm inFooting =
+        std::max(length(rules.inFooting[band], diameter), joint.footingHeight + length(rules.addedInFooting[band], diameter));
+    const Mm inBeam = round ? 2 * joint.depth + joint.width : length(rules.inBeam[band], diameter);
+    add(diameter, rules.endBars[band], 36, 24, round ? 2 * step : step, inBeam, round ? 2 * inFooting : inFooting);
   }
-  if (!far) return;
+  if (band == JointRules::kLowStep) return;
 
+  const JointRules::Bars &upright = rules.upright, &level = rules.level;
   constexpr PitchRule kSpaces{kHoops.leastRest, 0};
   constexpr Mm kCover = 40;
-  const Mm anchorage = length(4606, word(4590));
-  add(word(4590), word(4582) * CountAtPitch(crossing.length - kCover, word(4598), kSpaces), 33, 21, step, anchorage, anchorage);
+  const Mm anchorage = length(upright.anchorage[band], upright.diameter[band]);
+  add(upright.diameter[band], upright.count[band] * CountAtPitch(crossing.length - kCover, upright.pitch[band], kSpaces), 33, 21, step,
+      anchorage, anchorage);
 
   constexpr int kClosed = 2;  // bars that run round the joint
-  const int across = word(4614), levels = word(4630) > 0 ? CountAtPitch(step, word(4630), kSpaces) + 1 : 0;
-  const Mm ends = crossing.within ? 0 : length(4638, word(4622));
+  const int across = level.count[band], levels = level.pitch[band] > 0 ? CountAtPitch(step, level.pitch[band], kSpaces) + 1 : 0;
+  const Mm ends = crossing.within ? 0 : length(level.anchorage[band], level.diameter[band]);
   if (across == kClosed) {
-    add(word(4622), levels, 34, crossing.within ? 53 : 85, 2 * crossing.length + (crossing.within ? 2 : 1) * joint.width, ends, ends);
+    add(level.diameter[band], levels, 34, crossing.within ? 53 : 85, 2 * crossing.length + (crossing.within ? 2 : 1) * joint.width, ends,
+        ends);
   } else {
-    add(word(4622), across * levels, 34, 64, crossing.length, ends, 0);
+    add(level.diameter[band], across * levels, 34, 64, crossing.length, ends, 0);
   }
 }
 

@@ -8,30 +8,29 @@ namespace {
 
 constexpr int kTapering = 4;  // arrangement of a section
 
-bool IsHook(int rule) { return rule >> 16 == 3; }
-
-struct AnchorageRule {  // words of the specification
-  int share;            // of the support's width
-  int length, added;    // 0: nothing is added
+struct AnchorageRule {
+  int type;  // rule::Type
+  LengthSpec length, added;
 };
 
 class Rules {
  public:
   Rules(const BeamBars& beam, const BarSupports& supports, BeamBar bar) : beam_(beam), supports_(supports), bar_(bar) {}
-  double Length(int word, bool hook = false) const;
+  double Length(LengthSpec rule, bool hook = false) const;
   void SetFoundationBeam(BeamBarEnds& ends) const;
   void SetGirder(BeamBarEnds& ends) const;
   void SetOnBeams(BeamBarEnds& ends) const;
   void SetCantilever(BeamBarEnds& ends) const;
 
  private:
-  int Word(int at) const { return beam_.spec.RuleWord(at); }
+  rule::Layer Layer() const { return bar_.place == BeamBar::kTop ? rule::kTop : rule::kBottom; }  // of a main bar
   bool GoesOn(std::size_t end) const { return beam_.span.ends[end].next != nullptr; }
   Mm Entered() const { return bar_.place == BeamBar::kWeb ? Mm{beam_.span.beam->record->webBarAnchorage} : 0; }
-  Mm Extension(int word) const { return RoundHalfUp(Length(word)); }
-  double Lengths(int word, int added) const;
-  Mm InColumn(std::size_t end, const AnchorageRule& rule, int least, int leastShare) const;
+  Mm Extension(LengthSpec rule) const { return RoundHalfUp(Length(rule)); }
+  double Lengths(LengthSpec rule, LengthSpec added) const;
+  Mm InColumn(std::size_t end, const AnchorageRule& rule, LengthSpec least, int leastFrom) const;
   Mm FoundationTip() const;
+  void SetExtra(BeamBarEnds& ends, std::size_t end, const LengthSpec (&extra)[2][2]) const;
   void SetSteps(BeamBarEnds& ends) const;
 
   const BeamBars& beam_;
@@ -41,46 +40,54 @@ class Rules {
 
 void Anchor(ZoneEnd& end, Mm length) { end.throughAnchored = end.zoneAnchored = length; }
 
-double Rules::Length(int word, bool hook) const {
-  constexpr int kDepthOfBeam = 4;
-  if (Word(word) >> 16 == kDepthOfBeam) return beam_.span.beam->sizes.DepthInForce();
-  return EvaluateLengthSpec(beam_.spec, Word(word), bar_.diameter, beam_.strength, hook, 0, bar_.group);
+double Rules::Length(LengthSpec rule, bool hook) const {
+  if (rule.mode() == LengthSpec::kBeamDepth) return beam_.span.beam->sizes.DepthInForce();
+  return EvaluateLengthSpec(beam_.spec, rule, bar_.diameter, beam_.strength, hook, 0, bar_.group);
 }
 
-double Rules::Lengths(int word, int added) const {  // a hook at one of them counts for both
-  const bool hook = IsHook(Word(word)) || (added != 0 && IsHook(Word(added)));
-  return Length(word, hook) + (added != 0 ? Length(added, hook) : 0);
+double Rules::Lengths(LengthSpec rule, LengthSpec added) const {  // a hook at one of them counts for both
+  const bool hook = rule.IsHook() || added.IsHook();
+  return Length(rule, hook) + Length(added, hook);
 }
 
 // In a wide column main bars need more than their anchorage
-Mm Rules::InColumn(std::size_t end, const AnchorageRule& rule, int least, int leastShare) const {
+Mm Rules::InColumn(std::size_t end, const AnchorageRule& rule, LengthSpec least, int leastFrom) const {
   const Mm width = supports_.width[end];
-  const double length = Lengths(rule.length, rule.added) + ShareOfSupport(Word(rule.share), width);
-  const double atLeast = Length(least) + width * (Word(leastShare) != 0 ? 0.75 : 0.5);
+  const double length = Lengths(rule.length, rule.added) + ShareOfSupport(rule.type, width);
+  const double atLeast = Length(least) + width * (leastFrom == rule::kBeyondHalf ? 0.5 : 0.75);
   return RoundToTens(bar_.place == BeamBar::kWeb ? length : std::max(length, atLeast));
+}
+
+// Extra lengths go by zone: that of top bars serves all that stop after an end zone, that of bottom bars all of the middle
+void Rules::SetExtra(BeamBarEnds& ends, std::size_t end, const LengthSpec (&extra)[2][2]) const {
+  const rule::End at = GoesOn(end) ? rule::kContinuous : rule::kEnding;
+  ends.end[end].inner = Extension(extra[rule::kTop][at]);
+  ends.end[end].centre = Extension(extra[rule::kBottom][at]);
 }
 
 // ---- foundation beams: the rules have one block for beams on footings and one for all others
 
 Mm Rules::FoundationTip() const {
-  const int word = bar_.place == BeamBar::kTop ? 0 : 4;
-  return Extension(3486 + word) + static_cast<Mm>(ShareOfSupport(Word(3478 + word), beam_.span.beam->sizes.depth[0], 0));
+  const FoundationBeamRules& rules = beam_.spec.foundationBeam;
+  return Extension(rules.tipExtra[Layer()]) + static_cast<Mm>(ShareOfSupport(rules.tipType[Layer()], beam_.span.beam->sizes.depth[0], 0));
 }
 
 void Rules::SetFoundationBeam(BeamBarEnds& ends) const {
-  constexpr int kWebRule = 10;
+  using enum FoundationBeamRules::Block;
+  const FoundationBeamRules& rules = beam_.spec.foundationBeam;
   const bool tip = beam_.span.beam->sizes.arrangement == kTapering && (supports_.Free(0) || supports_.Free(1));
-  const bool web = bar_.place == BeamBar::kWeb, top = bar_.place == BeamBar::kTop;
-  const int block = beam_.span.onFooting ? 5 : 0;
+  const bool web = bar_.place == BeamBar::kWeb;
+  const auto block = beam_.span.onFooting ? kOnGround : kOffGround;
+  const AnchorageRule ofWeb{rules.type[kOnGround][FoundationBeamRules::kWeb], rules.anchorage[kOnGround][FoundationBeamRules::kWeb], {}};
   for (std::size_t end = 0; end < 2; ++end) {
-    const int next = GoesOn(end), row = web ? kWebRule : block + (top ? 1 : 3) + next;
-    const int added = web ? 0 : (beam_.span.onFooting ? 3502 : 3326) + (top ? 0 : 8) + 4 * next;
-    Mm length = InColumn(end, {3342 + 4 * row, 3382 + 4 * row, added}, 3466, 3522);
+    const auto row = rules.RowOf(Layer(), GoesOn(end));
+    const AnchorageRule ofMain{rules.type[block][row], rules.anchorage[block][row], rules.Added(block, row)};
+    Mm length = InColumn(end, web ? ofWeb : ofMain, rules.least, rules.leastFrom);
     if (tip && !web && supports_.width[end] == 0) length = FoundationTip();
     if (!tip && Entered() != 0) length = Entered();
     Anchor(ends.end[end], length);
-    ends.end[end].inner = Extension(3422 + 4 * (block + 1 + next));
-    ends.end[end].centre = Extension(3422 + 4 * (block + 3 + next));
+    ends.end[end].inner = Extension(rules.extra[block][rules.RowOf(rule::kTop, GoesOn(end))]);
+    ends.end[end].centre = Extension(rules.extra[block][rules.RowOf(rule::kBottom, GoesOn(end))]);
   }
   ends.mayBeEntered = !tip;
 }
@@ -88,64 +95,70 @@ void Rules::SetFoundationBeam(BeamBarEnds& ends) const {
 // ---- girders, and beams that stand as they do
 
 void Rules::SetGirder(BeamBarEnds& ends) const {
+  using enum GirderRules::Row;
+  const GirderRules& rules = beam_.spec.girder;
   const bool ownRules = beam_.span.precast && beam_.span.beam->family == kSmallBeam;
-  const auto row = [&](std::size_t end, int n) { return InColumn(end, {3694 + 4 * n, 3730 + 4 * n, 3766 + 4 * n}, 3822, 3842); };
   for (std::size_t end = 0; end < 2; ++end) {
+    const auto by = [&](GirderRules::Row row) {
+      return InColumn(end, {rules.type[row], rules.anchorage[row], rules.added[row]}, rules.least, rules.leastFrom);
+    };
     ZoneEnd& bar = ends.end[end];
     const int above = supports_.above[end];
     if (bar_.place == BeamBar::kWeb) {
-      Anchor(bar, Entered() != 0 ? Entered() : row(end, 7));
+      Anchor(bar, Entered() != 0 ? Entered() : by(kWeb));
     } else if (ownRules) {
-      Anchor(bar, Extension(bar_.place == BeamBar::kTop ? 3874 : 3878));
+      Anchor(bar, Extension(beam_.spec.beam.anchorage[Layer()]));
     } else if (bar_.place == BeamBar::kBottom) {
-      Anchor(bar, row(end, above == 2 ? 6 : 4));
+      Anchor(bar, by(above == 2 ? kBottom : kBottomAtRoof));
     } else if (above == 2) {
-      Anchor(bar, row(end, 5));
+      Anchor(bar, by(kTop));
     } else {
-      bar.throughAnchored = row(end, 1 + above);
-      bar.zoneAnchored = row(end, 3);
+      bar.throughAnchored = by(above == 1 ? kTopAtRoofContinuous : kTopAtRoof);
+      bar.zoneAnchored = by(kShortTopAtRoof);
     }
-    if (ownRules) continue;
-    bar.inner = Extension(GoesOn(end) ? 3810 : 3806);
-    bar.centre = Extension(GoesOn(end) ? 3818 : 3814);
+    if (!ownRules) SetExtra(ends, end, rules.extra);
   }
   SetSteps(ends);
 }
 
 void Rules::SetSteps(BeamBarEnds& ends) const {
   if (bar_.place != BeamBar::kBottom) return;
+  const GirderRules& rules = beam_.spec.girder;
+  const auto lengths = [&](GirderRules::Row row) { return Lengths(rules.anchorage[row], rules.added[row]); };
   auto& steps = ends.steps.emplace();
   for (std::size_t end = 0; end < 2; ++end) {
     const Mm width = supports_.width[end];
-    const double anchorage = Lengths(3762, 3798) + ShareOfSupport(Word(3726), width, 0.5);
-    steps[end] = {RoundToTens(std::max(Length(3822) + width * 0.5, anchorage)), RoundHalfUp(Lengths(3766, 3802))};
+    const double anchorage = lengths(GirderRules::kHaunchInColumn) + ShareOfSupport(rules.type[GirderRules::kHaunchInColumn], width, 0.5);
+    steps[end] = {RoundToTens(std::max(Length(rules.least) + width * 0.5, anchorage)), RoundHalfUp(lengths(GirderRules::kHaunchInGirder))};
   }
 }
 
 // ---- small beams on other beams, and cantilevers
 
 void Rules::SetOnBeams(BeamBarEnds& ends) const {
-  const int word = 4 * bar_.place;
+  const BeamRules& rules = beam_.spec.beam;
+  const auto row = bar_.place == BeamBar::kWeb ? BeamRules::kWeb : bar_.place == BeamBar::kTop ? BeamRules::kTop : BeamRules::kBottom;
   for (std::size_t end = 0; end < 2; ++end) {
-    const Mm inSupport = RoundToTens(ShareOfSupport(Word(3858 + word), supports_.width[end]));
-    const double length = Entered() != 0 ? Entered() + Length(3882 + word) : Lengths(3870 + word, 3882 + word);
+    const Mm inSupport = RoundToTens(ShareOfSupport(rules.type[row], supports_.width[end]));
+    const double length = Entered() != 0 ? Entered() + Length(rules.added[row]) : Lengths(rules.anchorage[row], rules.added[row]);
     Anchor(ends.end[end], inSupport + RoundHalfUp(length));
-    ends.end[end].inner = Extension(GoesOn(end) ? 3902 : 3898);
-    ends.end[end].centre = Extension(GoesOn(end) ? 3910 : 3906);
+    SetExtra(ends, end, rules.extra);
   }
   SetSteps(ends);
 }
 
 void Rules::SetCantilever(BeamBarEnds& ends) const {
+  const CantileverRules& rules = beam_.spec.cantilever;
   const std::size_t free = supports_.Free(0) ? 0 : 1, root = 1 - free;
-  const bool web = bar_.place == BeamBar::kWeb;
-  const int row = web ? 7 : bar_.place, tipRow = row + 2;
-  const auto share = [&](int n, Mm of) { return RoundToTens(ShareOfSupport(Word(3946 + 4 * n), of, 0.5)); };
-  const Mm depth = SizesOf(beam_.span).depth[2 * free];
-  Anchor(ends.end[root],
-         web ? Extension(3962 + 4 * row) : share(row, supports_.width[root]) + RoundHalfUp(Lengths(3962 + 4 * row, 3990 + 4 * row)));
-  if (!web) Anchor(ends.end[free], share(tipRow, depth) + Extension(3962 + 4 * tipRow));
-  for (ZoneEnd& end : ends.end) end.inner = Extension(4002);
+  if (bar_.place == BeamBar::kWeb) {
+    Anchor(ends.end[root], Extension(rules.web));
+  } else {
+    const Mm inSupport = RoundToTens(ShareOfSupport(rules.rootType[Layer()], supports_.width[root], 0.5));
+    const Mm bent = RoundToTens(ShareOfSupport(rules.tipType[Layer()], SizesOf(beam_.span).depth[2 * free], 0.5));
+    Anchor(ends.end[root], inSupport + RoundHalfUp(Lengths(rules.root[Layer()], rules.added[Layer()])));
+    Anchor(ends.end[free], bent + Extension(rules.tip[Layer()]));
+  }
+  for (ZoneEnd& end : ends.end) end.inner = Extension(rules.extra);
   ends.mayBeEntered = ends.centre = false;
 }
 
@@ -186,9 +199,12 @@ BeamBarEnds BarEndsOf(const BeamBars& beam, const BarSupports& supports, BeamBar
 }
 
 Mm LapOf(const BeamBars& beam, const BarSupports& supports, BeamBar bar) {
-  const int word = bar.place == BeamBar::kWeb ? 8 : 4;
-  const int rule = beam.span.beam->family == kFoundationBeam ? 3466 : supports.Alike() ? 3822 : supports.OneFree() ? 4002 : 3910;
-  return RoundHalfUp(Rules(beam, supports, bar).Length(rule + word));
+  const EstimationSpec& spec = beam.spec;
+  const auto& laps = beam.span.beam->family == kFoundationBeam ? spec.foundationBeam.lap
+                     : supports.Alike()                        ? spec.girder.lap
+                     : supports.OneFree()                      ? spec.cantilever.lap
+                                                               : spec.beam.lap;
+  return RoundHalfUp(Rules(beam, supports, bar).Length(laps[bar.place == BeamBar::kWeb ? rule::kWebBars : rule::kMainBars]));
 }
 
 }  // namespace takeoff

@@ -52,7 +52,12 @@ int JointsOf(const BeamBars& beam, int run, const RunLength& bar) {
 
 // ---- main bars
 
-enum Storeys { kTopStorey = 0, kGeneralStorey = 2, kFoundation = 4 };  // as the specification tells its rules apart
+// As the estimation specification tells its rules apart
+enum Storeys {
+  kTopStorey = EstimationSpec::kPlatesTopStorey,
+  kGeneralStorey = EstimationSpec::kPlatesGeneralStorey,
+  kFoundation = EstimationSpec::kPlatesFoundation
+};
 
 class MainBars {
  public:
@@ -67,7 +72,6 @@ class MainBars {
     BeamBar bar;
     bool Empty() const { return bars[0].count + bars[1].count + bars[2].count == 0; }
   };
-  int Word(int at) const { return beam_.spec.RuleWord(at); }
   Storeys StoreysOf() const;
   template <class WordAt>
   Zones ZonesOf(BeamBar::Place place, bool alone, WordAt wordAt) const;
@@ -112,14 +116,16 @@ MainBars::Zones MainBars::ZonesOf(BeamBar::Place place, bool alone, WordAt wordA
 
 // How many of the bars run on into the next beam
 int MainBars::OpenAt(std::size_t end, const Bars& zone, Bars next) const {
-  constexpr int kTopStoreyLimit = 3834, kGeneralLimit = 3838, kCantileverLimit = 4018;
-  const auto limited = [&](int bars, int word) {
-    switch (Word(word) / 100) {
-      case 0: return bars;
-      case 1: return 0;
-      case 2: return bars / 2;
-      case 3: return 2 * bars / 3;
-      default: return std::max(bars - Word(word) % 100, 0);
+  const auto limitOf = [&](bool topStorey) {
+    return CodedCount::Of(beam_.spec.girder.passThrough[topStorey ? GirderRules::kTopStorey : GirderRules::kGeneralStorey]);
+  };
+  const auto limited = [](int bars, CodedCount limit) {
+    switch (limit.code) {
+      case rule::kNoneAnchored: return bars;
+      case rule::kAllAnchored: return 0;
+      case rule::kHalfAnchored: return bars / 2;
+      case rule::kThirdAnchored: return 2 * bars / 3;
+      default: return std::max(bars - limit.number, 0);
     }
   };
   if (next.diameter != zone.diameter || FindDiameterIndex(next.diameter, next.group, beam_.spec) == 0) return 0;
@@ -127,27 +133,27 @@ int MainBars::OpenAt(std::size_t end, const Bars& zone, Bars next) const {
   const bool carried = span_.Carrier(end) != Support::None, otherCarried = span_.Carrier(other) != Support::None;
   if (!carried) return next.count;
   const Storeys storeys = StoreysOf();
-  const int ownLimit = storeys == kTopStorey ? kTopStoreyLimit : kGeneralLimit;
-  if ((otherCarried || span_.ends[other].next) && storeys != kFoundation && Word(ownLimit) / 100 != 0)
-    return limited(next.count, supports_.above[end] == 2 ? kGeneralLimit : kTopStoreyLimit);
+  if ((otherCarried || span_.ends[other].next) && storeys != kFoundation && limitOf(storeys == kTopStorey).code != rule::kNoneAnchored)
+    return limited(next.count, limitOf(supports_.above[end] != 2));
+  const CodedCount ofCantilevers = CodedCount::Of(beam_.spec.cantilever.passThrough);
   const bool nextCarried = span_.ends[end].nextFar != Support::None;
-  if (otherCarried) return nextCarried ? next.count : std::min(zone.count, limited(next.count, kCantileverLimit));
-  return nextCarried ? std::min(next.count, limited(zone.count, kCantileverLimit)) : 0;
+  if (otherCarried) return nextCarried ? next.count : std::min(zone.count, limited(next.count, ofCantilevers));
+  return nextCarried ? std::min(next.count, limited(zone.count, ofCantilevers)) : 0;
 }
 
 std::array<Mm, 2> MainBars::ZoneLengths(BeamBar::Place place) const {
-  constexpr int kEndLength = 3922, kQuarter = 4, kRootLength = 4014, kHalf = 2;
   const Mm length = beam_.length, quarter = RoundToTens(length / 4.0);
   std::array zones{quarter, quarter};
   const std::array carrier{span_.Carrier(0), span_.Carrier(1)};
   if (span_.beam->family == kFoundationBeam || (carrier[0] == carrier[1] && carrier[0] != Support::Beam)) return zones;
   if (carrier[0] != Support::None && carrier[1] != Support::None) {
     for (std::size_t end = 0; end < 2; ++end) {
-      if (place == BeamBar::kBottom && Word(kEndLength) != kQuarter && !span_.ends[end].next) zones[end] = RoundToTens(length / 6.0);
+      if (place == BeamBar::kBottom && beam_.spec.beam.endLength != BeamRules::kQuarter && !span_.ends[end].next)
+        zones[end] = RoundToTens(length / 6.0);
     }
     return zones;
   }
-  const Mm root = RoundToTens(Word(kRootLength) == kHalf ? length / 2.0 : length * 2 / 3.0);
+  const Mm root = RoundToTens(beam_.spec.cantilever.rootLength == CantileverRules::kHalf ? length / 2.0 : length * 2 / 3.0);
   return carrier[0] != Support::None ? std::array{root, length - root} : std::array{length - root, root};
 }
 
@@ -204,12 +210,13 @@ int MainBars::Position(BeamBar::Place place, int run) const {
   return supports_.Free(1) ? straighten(kAtEnd) : run;
 }
 
-// In columns, on the storeys that the specification names; small beams may have them, too
+// In columns, on the storeys that the estimation specification names; small beams may have them, too
 int MainBars::Plates(BeamBar::Place place, int run) const {
-  constexpr int kSmallBeams = 6, kOneEnd[] = {2, 3, 6, 7, 10, 11, 13, 15};
+  constexpr int kOneEnd[] = {2, 3, 6, 7, 10, 11, 13, 15};
   const auto chosen = [&](int bit) { return (beam_.spec.beamPlates >> bit & 1) != 0; };
   if (place == BeamBar::kWeb || !chosen(StoreysOf() + (place == BeamBar::kBottom))) return 0;
-  const bool onColumn = span_.ends[0].column || span_.ends[1].column, ownChoice = span_.beam->family == kSmallBeam && chosen(kSmallBeams);
+  const bool onColumn = span_.ends[0].column || span_.ends[1].column,
+             ownChoice = span_.beam->family == kSmallBeam && chosen(EstimationSpec::kPlatesSmallBeams);
   if (!onColumn && !ownChoice) return 0;
   const int position = Position(place, run);
   const bool bothEnds = position == kThroughAnchored, step = position == kStartStep || position == kEndStep;

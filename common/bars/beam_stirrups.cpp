@@ -41,9 +41,8 @@ std::array<Zone<Bars>, 3> Joined(const std::array<Bars, 3>& bars, const std::arr
 
 // Without a middle the thinner end of the beam is the shorter one
 std::array<Mm, 3> Taper(const BeamBars& beam) {
-  constexpr int kRootLength = 4014, kHalf = 2;
   const int start = beam.span.ends[0].position, end = beam.span.ends[1].position;
-  const bool half = start == end || beam.spec.RuleWord(kRootLength) == kHalf;
+  const bool half = start == end || beam.spec.cantilever.rootLength == CantileverRules::kHalf;
   const Mm root = RoundHalfUp(half ? beam.length * 0.5 : beam.length * 2 / 3.0);
   return end < start ? std::array{root, 0, beam.length - root} : std::array{beam.length - root, 0, root};
 }
@@ -106,17 +105,17 @@ HaunchEnds HaunchesOf(const BeamSpan& span) {
 void AddAtHaunches(const BeamBars& beam, const StirrupBars& bars, std::vector<BarPart>& rows) {
   const HaunchEnds ends = HaunchesOf(beam.span);
   const auto add = [&](int count, int rule) {
-    enum { kStrongerForD10 = 1, kMore = 2, kStrongerAlways = 3 };
-    if (count == 0 || rule < kStrongerForD10 || rule > kStrongerAlways || (rule == kStrongerForD10 && bars.diameter != 10)) return;
+    using enum BendRules::Shear;
+    if (count == 0 || rule < kStrongerForD10 || rule > kStronger || (rule == kStrongerForD10 && bars.diameter != 10)) return;
     StirrupBars added = bars;
-    if (rule != kMore) {
+    if (rule != kOneMore) {
       if (const auto removed = RowOf(beam, bars, count, -beam.members, kStrongerStirrup)) rows.push_back(*removed);
       added.diameter = NextLargerSize(bars.diameter);
     }
     if (const auto row = RowOf(beam, added, count, beam.members, kStrongerStirrup)) rows.push_back(*row);
   };
-  add(ends.deeper, beam.spec.RuleWord(4482));
-  add(ends.wider, beam.spec.RuleWord(4486));
+  add(ends.deeper, beam.spec.bend.shear[BendRules::kDeeperHaunch]);
+  add(ends.wider, beam.spec.bend.shear[BendRules::kWiderHaunch]);
 }
 
 // ---- ties

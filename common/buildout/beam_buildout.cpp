@@ -190,10 +190,9 @@ void Bars::AddUniform() {
 }
 
 void Bars::AddTapering() {
-  constexpr int kRootLength = 4014, kHalf = 2;
   if (stirrups_[0].pitch == stirrups_[1].pitch) return AddUniform();
-  const int parts = spec_.RuleWord(kRootLength);
-  const Mm root = RoundHalfUp(parts == kHalf ? beam_.length * 0.5 : beam_.length / 3.0 * 2);
+  const int parts = spec_.cantilever.rootLength;
+  const Mm root = RoundHalfUp(parts == CantileverRules::kHalf ? beam_.length * 0.5 : beam_.length / 3.0 * 2);
   const auto step = [&](Mm from, Mm to) { return parts == 0 ? 0 : std::abs((to - from) / parts); };
   const Section tip = At(0), foot = At(1), step1{step(tip.width, foot.width), step(tip.depth, foot.depth)};
   const Section outer{(step1.width + 2 * tip.width) / 2, (step1.depth + 2 * tip.depth) / 2};

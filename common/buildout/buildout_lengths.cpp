@@ -13,9 +13,8 @@ double BuildoutHookLengthForAngle(const EstimationSpec& spec, int angle, int d) 
   return IsHooked(d) ? HookLengthForAngle(spec, angle, d, 0) : 0;
 }
 
-double EvaluateBuildoutLengthSpec(const EstimationSpec& spec, int lengthSpec, int d, int fc) {
-  constexpr int kHookMode = 3;
-  return lengthSpec >> 16 == kHookMode && !IsHooked(d) ? 0 : EvaluateLengthSpec(spec, lengthSpec, d, fc, 0, 0, 0);
+double EvaluateBuildoutLengthSpec(const EstimationSpec& spec, LengthSpec length, int d, int fc) {
+  return length.IsHook() && !IsHooked(d) ? 0 : EvaluateLengthSpec(spec, length, d, fc, 0, 0, 0);
 }
 
 }  // namespace takeoff

@@ -6,6 +6,6 @@ namespace takeoff {
 
 double BuildoutHookLengthForClass(const EstimationSpec& spec, int bend, int d);   // 1 to 3: 90, 135, 180 degrees
 double BuildoutHookLengthForAngle(const EstimationSpec& spec, int angle, int d);  // in degrees
-double EvaluateBuildoutLengthSpec(const EstimationSpec& spec, int lengthSpec, int d, int fc);
+double EvaluateBuildoutLengthSpec(const EstimationSpec& spec, LengthSpec length, int d, int fc);
 
 }  // namespace takeoff

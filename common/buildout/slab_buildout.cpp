@@ -135,14 +135,6 @@ void AddVoids(const SlabBuildout& slab, BuildoutSheet& sheet) {
 // ---- bars that an opening cuts, and those around it
 
 enum BarKinds { kTop = 1, kBottom = 2, kGrid = 3, kReinforcement = 4 };
-enum Rules {
-  kLargestOpening = 4746,
-  kReinforcementSize = 4754,
-  kAnchorage = 4758,
-  kCornerBars = 4762,
-  kCornerSize = 4766,
-  kCornerAnchorage = 4770
-};
 
 class OpeningBars {
  public:
@@ -178,10 +170,11 @@ void OpeningBars::Add(int kind, int diameter, Mm length, Mm anchorage, int count
 }
 
 void OpeningBars::AddReinforcement(std::size_t set) {
-  const auto anchorage = [&](int rule, int diameter) {
-    return static_cast<Mm>(EvaluateLengthSpec(spec_, spec_.RuleWord(rule), diameter, slab_.strength, 0, 0, 0));
+  const SlabOpeningRules& rules = spec_.slabOpening;
+  const auto anchorage = [&](LengthSpec rule, int diameter) {
+    return static_cast<Mm>(EvaluateLengthSpec(spec_, rule, diameter, slab_.strength, 0, 0, 0));
   };
-  const int chosen = NominalDiameterOfIndex(spec_.RuleWord(kReinforcementSize));
+  const int chosen = NominalDiameterOfIndex(rules.perimeterSize);
   for (const std::size_t row : {0u, 2u}) {  // equal bars at the top and at the bottom become one line
     std::array top = CutBars(set, row), bottom = CutBars(set, row + 1);
     for (Cut& above : top) {
@@ -194,13 +187,13 @@ void OpeningBars::AddReinforcement(std::size_t set) {
       for (const Cut& bars : layer) {
         if (bars.diameter == 0) continue;
         const int diameter = chosen != 0 ? chosen : bars.diameter;
-        Add(kReinforcement, diameter, Along(row), anchorage(kAnchorage, diameter), bars.count, slab_.count);
+        Add(kReinforcement, diameter, Along(row), anchorage(rules.perimeterAnchorage, diameter), bars.count, slab_.count);
       }
     }
   }
-  const int corner = spec_.RuleWord(kCornerSize);
+  const int corner = rules.diagonalDiameter;
   if (set == 0 && corner != 0)
-    Add(kReinforcement, corner, 0, anchorage(kCornerAnchorage, corner), WithinReach(4LL * spec_.RuleWord(kCornerBars)), slab_.count);
+    Add(kReinforcement, corner, 0, anchorage(rules.diagonalAnchorage, corner), WithinReach(4LL * rules.diagonalBars), slab_.count);
 }
 
 void OpeningBars::Add(std::size_t set) {
@@ -215,7 +208,7 @@ void OpeningBars::Add(std::size_t set) {
   }
   if (set == 0 && slab_.gridBars.Exist() && slab_.gridBars.pitch >= longer)
     Add(kGrid, slab_.gridBars.first, slab_.thickness, 0, 1, -slab_.count);
-  if (longer <= spec_.RuleWord(kLargestOpening)) AddReinforcement(set);
+  if (longer <= spec_.slabOpening.upperBound) AddReinforcement(set);
 }
 
 }  // namespace

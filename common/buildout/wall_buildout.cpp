@@ -39,10 +39,9 @@ class Lines {
 };
 
 Lines::Lines(const WallBuildout& wall, const EstimationSpec& spec, BuildoutSheet& sheet) : wall_(wall), spec_(spec), sheet_(sheet) {
-  constexpr int kLap = 4218;
   const int diameter = BuildoutMainBarSize(spec, BuildoutBars::Walls, wall.uprightBar);
-  anchorage_ = static_cast<Mm>(AnchorageLengthForSymbol(spec, 1, diameter, wall.strength, 0, 0, 0));
-  lap_ = static_cast<Mm>(EvaluateLengthSpec(spec, spec.RuleWord(kLap), diameter, wall.strength, 0, 0, 0));
+  anchorage_ = static_cast<Mm>(AnchorageLengthForSymbol(spec, LengthSpec::kGeneral, diameter, wall.strength, 0, 0, 0));
+  lap_ = static_cast<Mm>(EvaluateLengthSpec(spec, spec.wall.ordinary.lap, diameter, wall.strength, 0, 0, 0));
 }
 
 void Lines::AddSide(const WallBuildout::Side& side) {

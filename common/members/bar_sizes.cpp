@@ -19,9 +19,9 @@ int NextSmallerSize(int diameter) {
 int BuildoutMainBarSize(const EstimationSpec& spec, BuildoutBars of, int mainBarDiameter) {
   constexpr int kSmallest = 10, kLargest = 51, kProductsBesideLargest = 5;
   const int setting = spec.buildoutBar[static_cast<int>(of)];
-  if (setting == 0) return NextSmallerSize(mainBarDiameter);
-  if (setting == 1) return mainBarDiameter;
-  const int chosen = NominalDiameterOfIndex(setting - 1);
+  if (setting == EstimationSpec::kOneSizeDown) return NextSmallerSize(mainBarDiameter);
+  if (setting == EstimationSpec::kSameSize) return mainBarDiameter;
+  const int chosen = NominalDiameterOfIndex(setting - EstimationSpec::kFirstFixedSize + 1);
   if (chosen == 0) return kSmallest;
   return chosen == kLargest && spec.highStrengthCount[0] > kProductsBesideLargest ? NextSmallerSize(chosen) : chosen;
 }
@@ -47,9 +47,8 @@ HoopShape Stirrup(int kind) {
   return kind < 1 || kind > 10 ? HoopShape{} : ShapeAt(kPositions[kind], kind == 6);
 }
 
-BendLimit BendLimitOf(const EstimationSpec& spec, int word) {
-  constexpr int kKinds = 6;
-  return {spec.RuleWord(word), spec.RuleWord(word + 4 * kKinds), spec.RuleWord(word + 8 * kKinds)};
+BendLimit BendLimitOf(const EstimationSpec& spec, BendRules::Case of) {
+  return {spec.bend.slope[of], spec.bend.deduction[of], spec.bend.step[of]};
 }
 
 bool BarRunsOn(BendLimit limit, Mm jointWidth, Mm step) {
@@ -58,11 +57,11 @@ bool BarRunsOn(BendLimit limit, Mm jointWidth, Mm step) {
   return (limit.step != 0 && step <= limit.step) || (limit.slope != 0 && jointWidth - limit.deduction >= std::int64_t{limit.slope} * step);
 }
 
-double ShareOfSupport(int code, Mm width, double otherwise) {
-  switch (code) {
-    case 0: return 0;
-    case 1: return width;
-    case 2: return width * 0.5;
+double ShareOfSupport(int type, Mm width, double otherwise) {
+  switch (type) {
+    case rule::kFromInnerFace: return 0;
+    case rule::kFromOuterFace: return width;
+    case rule::kFromHalf: return width * 0.5;
     default: return width * otherwise;
   }
 }

@@ -8,7 +8,7 @@ namespace takeoff {
 int NextLargerSize(int diameter);   // D10 to D41; else 0
 int NextSmallerSize(int diameter);  // at least D10
 
-enum class BuildoutBars { Columns, Beams, Walls };
+enum class BuildoutBars { Columns = EstimationSpec::kBuildoutColumns, Beams, Walls };
 int BuildoutMainBarSize(const EstimationSpec& spec, BuildoutBars of, int mainBarDiameter);
 
 // What the list shows for a kind of hoop or stirrup, and as what the tally counts it
@@ -26,9 +26,9 @@ struct BendLimit {
   Mm deduction;
   Mm step;
 };
-BendLimit BendLimitOf(const EstimationSpec& spec, int word);  // of the slope: 4406 to 4426
+BendLimit BendLimitOf(const EstimationSpec& spec, BendRules::Case of);
 bool BarRunsOn(BendLimit limit, Mm jointWidth, Mm step);
 
-double ShareOfSupport(int code, Mm width, double otherwise = 0.75);  // 0 none, 1 whole, 2 half of the support's width
+double ShareOfSupport(int type, Mm width, double otherwise = 0.75);  // rule::Type; `otherwise`: the share for one beyond the half
 
 }  // namespace takeoff

@@ -143,7 +143,6 @@ Mm WidthOfSupport(const PlacedBeam& beam, const BeamEnd& end) {
 }
 
 void SetNext(const PlacedBeam& beam, BeamEnd& end, std::size_t at, const EstimationSpec& spec) {
-  constexpr int kLevelStep = 4418, kOffset = 4422;
   const PlacedBeam& next = *end.next;
   const AxisFrame frame(beam.outline.axis);
   const auto across = [&](const PlacedBeam& other, std::size_t face) {  // twice the middle of an end
@@ -151,8 +150,8 @@ void SetNext(const PlacedBeam& beam, BeamEnd& end, std::size_t at, const Estimat
     return frame.To(quad[2 * face]).y + frame.To(quad[2 * face + 1]).y;
   };
   const Mm offset = std::abs(across(beam, at) - across(next, 1 - at)) / 2 / kPlanUnit * kPlanUnit;
-  if (!BarRunsOn(BendLimitOf(spec, kOffset), end.supportWidth, offset)) return;
-  const BendLimit level = BendLimitOf(spec, kLevelStep);
+  if (!BarRunsOn(BendLimitOf(spec, BendRules::kSideStep), end.supportWidth, offset)) return;
+  const BendLimit level = BendLimitOf(spec, BendRules::kLevelStep);
   const Mm top = next.level - beam.level, deeper = next.sizes.DepthInForce() - beam.sizes.DepthInForce();
   end.topStops = !BarRunsOn(level, end.supportWidth, top);
   end.bottomStops = !BarRunsOn(level, end.supportWidth, top - deeper);

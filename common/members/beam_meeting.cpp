@@ -43,11 +43,11 @@ void FindCarrier(const PlacedBeam& beam, Point at, const StoreyMembers& storey, 
 
 // Bars bend from one beam into the next when it lies no more than a step away
 bool BarsBendInto(const PlacedBeam& beam, const PlacedBeam& next, Mm half, const EstimationSpec& spec) {
-  constexpr int kLevelStep = 4418, kOffset = 4422;
   const AxisFrame frame(beam.outline.axis);
   const Box &own = beam.outline.body, other = BoxIn(frame, next.outline.quad);
   const Mm offset = std::max(std::abs(own.low.y - other.low.y), std::abs(own.high.y - other.high.y));
-  return BarRunsOn(BendLimitOf(spec, kLevelStep), half, beam.level - next.level) && BarRunsOn(BendLimitOf(spec, kOffset), half, offset);
+  return BarRunsOn(BendLimitOf(spec, BendRules::kLevelStep), half, beam.level - next.level) &&
+         BarRunsOn(BendLimitOf(spec, BendRules::kSideStep), half, offset);
 }
 
 }  // namespace

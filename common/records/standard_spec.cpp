@@ -51,30 +51,89 @@ struct Size {
 constexpr Size kSizes[] = {{"10", 0.560}, {"13", 0.995}, {"16", 1.56}, {"19", 2.25}, {"22", 3.04}, {"25", 3.98},
                            {"29", 5.04},  {"32", 6.23},  {"35", 7.51}, {"38", 8.95}, {"41", 10.5}, {"51", 15.9}};
 
-// Lengths of the member kinds. 1, 2: anchorage, of bottom bars; 3: lap; kExtra: 15 diameters beyond the need
-constexpr int kExtra = 0x1000F;
-struct Run {
-  int first, last, value;  // bytes of the first and the last word
-};
-constexpr Run kLengths[] = {
-    // clang-format off
-    {3282, 3282, 3},                                                                                          // isolated footings
-    {3386, 3402, 1}, {3406, 3422, 1}, {3426, 3438, kExtra}, {3446, 3458, kExtra}, {3466, 3466, kExtra}, {3470, 3474, 3},  // foundation beams
-    {3550, 3570, 1}, {3574, 3590, kExtra}, {3594, 3594, 3},                                                   // foundation slabs
-    {3642, 3650, 1}, {3666, 3670, kExtra}, {3674, 3674, 3},                                                   // columns
-    {3734, 3766, 1}, {3806, 3822, kExtra}, {3826, 3830, 3},                                                   // girders
-    {3874, 3882, 1}, {3878, 3878, 2}, {3898, 3910, kExtra}, {3914, 3918, 3}, {3922, 3922, 6}, {3926, 3926, 1},  // small beams; 6: a sixth of the span
-    {3966, 3970, 1}, {3982, 3990, 1}, {4002, 4002, kExtra}, {4006, 4010, 3}, {4014, 4014, 2},                 // cantilevers
-    {4090, 4126, 1}, {4138, 4138, kExtra}, {4142, 4142, 3}, {4146, 4146, 13}, {4190, 4190, 1},                // slabs; 13: support bars D13
-    {4210, 4214, 1}, {4218, 4218, 3}, {4222, 4226, 1}, {4230, 4230, 3}, {4246, 4246, 1}, {4290, 4290, 1},     // walls
-    {4310, 4342, 1}, {4346, 4346, kExtra}, {4350, 4362, 1}, {4366, 4366, 3},                                  // stairs
-    {4406, 4426, 6},                                                                                          // bars bend up to a slope of 1/6
-    {4522, 4522, 700}, {4526, 4526, 1500},                                                                    // steps between beam and footing
-    // clang-format on
-};
-constexpr int kSlabBottomBars[] = {4094, 4102, 4110, 4118, 4126};
+const LengthSpec kGeneral = LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kGeneral),
+                 kOfBottomBars = LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kBottomBar),
+                 kLapped = LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kLap),
+                 kExtra = LengthSpec::Of(LengthSpec::kDiameters, 15);  // beyond the need
 
-constexpr int kSplices[25] = {60, 10, 70, 10, 50, 5, 100, 10, 0, 20, 10, 70, 10, 30, 10, 50, 5, 100, 10, 0, 20, 5, 45, 5, 5};
+void Set(LengthSpec& field, LengthSpec length) { field = length; }
+template <class Row, std::size_t N>
+void Set(Row (&rows)[N], LengthSpec length) {
+  for (Row& row : rows) Set(row, length);
+}
+
+void SetFoundations(EstimationSpec& spec) {
+  spec.pad.perimeterLap = kLapped;
+
+  FoundationBeamRules& beam = spec.foundationBeam;
+  Set(beam.anchorage, kGeneral);
+  for (auto& block : beam.extra) std::fill_n(block, FoundationBeamRules::kWeb, kExtra);
+  beam.least = kExtra;
+  Set(beam.lap, kLapped);
+
+  BaseSlabRules& slab = spec.baseSlab;
+  Set(slab.anchorage, kGeneral);
+  slab.haunchBend = slab.haunchInBeam = slab.haunchInSlab = slab.topAtHaunch = kGeneral;
+  Set(slab.extra, kExtra);
+  slab.least = kExtra;
+  slab.lap = kLapped;
+
+  spec.joint.middleBound = 700;
+  spec.joint.upperBound = 1500;
+}
+
+void SetFrame(EstimationSpec& spec) {
+  ColumnRules& column = spec.column;
+  Set(column.anchorage, kGeneral);
+  column.footExtra = column.headExtra = kExtra;
+  column.lap = kLapped;
+
+  GirderRules& girder = spec.girder;
+  Set(girder.anchorage, kGeneral);
+  Set(girder.extra, kExtra);
+  girder.least = kExtra;
+  Set(girder.lap, kLapped);
+
+  BeamRules& beam = spec.beam;
+  Set(beam.anchorage, kGeneral);
+  beam.anchorage[BeamRules::kBottom] = kOfBottomBars;
+  Set(beam.extra, kExtra);
+  Set(beam.lap, kLapped);
+  beam.endLength = BeamRules::kSixth;
+  beam.topAtCantilever = kGeneral;
+
+  CantileverRules& cantilever = spec.cantilever;
+  Set(cantilever.root, kGeneral);
+  Set(cantilever.tipAtBeam, kGeneral);
+  cantilever.web = kGeneral;
+  cantilever.extra = kExtra;
+  Set(cantilever.lap, kLapped);
+  cantilever.rootLength = CantileverRules::kHalf;
+
+  for (I32& slope : spec.bend.slope) slope = 6;
+}
+
+void SetSlabsAndWalls(EstimationSpec& spec) {
+  SlabRules& slab = spec.slab;
+  for (int edge = 0; edge < SlabRules::kTip; ++edge) {
+    slab.anchorage[edge][rule::kTop] = kGeneral;
+    slab.anchorage[edge][rule::kBottom] = kOfBottomBars;
+  }
+  slab.extra = kExtra;
+  slab.lap = kLapped;
+  slab.supportBar = 13;
+  slab.supportAnchorage = kGeneral;
+
+  WallRules& wall = spec.wall;
+  wall.ordinary = wall.shear = {kGeneral, kGeneral, kLapped};
+  wall.opening = wall.cap = kGeneral;
+
+  StairRules& stair = spec.stair;
+  for (auto* pair : {&stair.inWall, &stair.atTip, &stair.main, &stair.across, &stair.landing}) Set(*pair, kGeneral);
+  stair.diagonal = stair.zigzag = stair.wallDiagonal = kGeneral;
+  stair.extra = kExtra;
+  stair.lap = kLapped;
+}
 
 }  // namespace
 
@@ -86,28 +145,40 @@ void SetStandardGrades(EstimationSpec& spec) {
 }
 
 void SetStandardSplices(EstimationSpec& spec) {
-  std::copy(std::begin(kSplices), std::end(kSplices), spec.splice);
-  spec.columnPlates = 3;
-  spec.beamPlates = 63;
+  SpliceRules& splice = spec.splice;
+  splice.thin.interval = 60, splice.thin.count = 10;
+  splice.thick.interval = 70, splice.thick.count = 10;
+  for (SpliceRules::Beams* beams : {&splice.foundationBeam, &splice.beam}) {
+    *beams = {};
+    beams->firstBound = 50, beams->secondBound = 100;
+    beams->below = 5, beams->between = 10, beams->above = 20;
+  }
+  splice.column.perStorey = 10, splice.column.interval = 70, splice.column.added = 10;
+  splice.foundationColumn.from = 30, splice.foundationColumn.count = 10;
+  splice.slab.perSlab = 5, splice.slab.interval = 45, splice.slab.added = 5;
+  splice.weldDifference = 5;
+  spec.columnPlates = EstimationSpec::kPlatesAtTop | EstimationSpec::kPlatesAtFoundation;
+  spec.beamPlates = (1 << EstimationSpec::kPlatesSmallBeams) - 1;  // all but those
 }
 
 EstimationSpec StandardSpec() {
   constexpr const char *kGradeOfRange[] = {"SD295A", "SD345", "SD390"}, *kAnchorageSymbols[] = {"L2", "L3", "L1"},
                        *kBarSymbols[] = {"D", "SD", "HD", "UD", "TD"};
-  constexpr int kStrengths[] = {18, 21, 24, 30}, kWeldFrom = 19, kLossRate = 40;
+  constexpr int kWeakest = 18, kThresholds[] = {21, 24, 30}, kWeldFrom = 19, kLossRate = 40;
   EstimationSpec spec{};
   spec.name.set("標準");
   for (int i = 0; i < 3; ++i) spec.anchorageSymbol[i].set(kAnchorageSymbols[i]);
-  for (int group = 0; group < 5; ++group) {
+  for (int group = 0; group < EstimationSpec::kGroups; ++group) {
     spec.diameterBound[group][0] = 16;
     spec.diameterBound[group][1] = 25;
     spec.mainBarSymbol[group].set(kBarSymbols[group]);
     for (I32& from : spec.weldFrom[group]) from = kWeldFrom;
-    for (int range = 0; range < 3; ++range) {
+    for (int range = 0; range < EstimationSpec::kRanges; ++range) {
       spec.gradeOfRange[range][group].set(kGradeOfRange[range]);
       for (int bend = 0; bend < 3; ++bend) spec.hookFactor[group][bend][range] = kHookFactor[bend][range];
-      for (int row = 0; row < 4; ++row) {
-        spec.concreteRow[group][range][row] = kStrengths[row];
+      spec.concreteRows[group][range].label = kWeakest;
+      std::ranges::copy(kThresholds, spec.concreteRows[group][range].threshold);
+      for (int row = 0; row < EstimationSpec::kConcreteRows; ++row) {
         for (int hook = 0; hook < 2; ++hook) {
           spec.anchorage[group][row][hook][range] = kAnchorage[range][row][hook];
           spec.lap[group][row][hook][range] = kLap[range][row][hook];
@@ -127,11 +198,12 @@ EstimationSpec StandardSpec() {
   }
   for (I32& limit : spec.jointDeductionLimit) limit = 1;
   spec.openingLimit = 1;
-  spec.buildoutBar[0] = spec.buildoutBar[1] = 4;
-  spec.buildoutBar[2] = 2;
-  for (const Run& run : kLengths)
-    for (int at = run.first; at <= run.last; at += 4) spec.RuleWord(at) = run.value;
-  for (const int at : kSlabBottomBars) spec.RuleWord(at) = 2;
+  constexpr int kD10 = EstimationSpec::kFirstFixedSize, kD16 = kD10 + 2;
+  spec.buildoutBar[EstimationSpec::kBuildoutColumns] = spec.buildoutBar[EstimationSpec::kBuildoutBeams] = kD16;
+  spec.buildoutBar[EstimationSpec::kBuildoutWalls] = kD10;
+  SetFoundations(spec);
+  SetFrame(spec);
+  SetSlabsAndWalls(spec);
   SetStandardGrades(spec);
   SetStandardSplices(spec);
   return spec;

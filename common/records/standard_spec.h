@@ -1,4 +1,4 @@
-// Ordinary values of a specification, for new projects and for what older data lack
+// Ordinary values of an estimation specification, for new projects and for what older data lack
 #pragma once
 #include "common/records/spec.h"
 

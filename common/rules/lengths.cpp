@@ -8,12 +8,11 @@
 
 namespace {
 
-constexpr int kGroups = 5;
-constexpr int kHighStrengthColumn = 8;  // where they begin among the tally columns
+constexpr int kHighStrengthColumn = EstimationSpec::kStandardDiameters;  // where they begin among the tally columns
 constexpr int kHighStrengthIndex = 21;
 constexpr int kNominalDiameters[] = {10, 13, 16, 19, 22, 25, 29, 32, 35, 38, 41, 51};
 
-bool IsGroup(int group) { return group >= 0 && group < kGroups; }
+bool IsGroup(int group) { return group >= 0 && group < EstimationSpec::kGroups; }
 
 int GradeRange(const EstimationSpec& spec, int d, int group) {
   if (d <= spec.diameterBound[group][0]) return 0;
@@ -21,13 +20,15 @@ int GradeRange(const EstimationSpec& spec, int d, int group) {
 }
 
 int ConcreteRow(const EstimationSpec& spec, int fc, int range, int group) {
-  const auto& row = spec.concreteRow[group][range];  // a label, then three thresholds
   for (int k = 0; k < 3; ++k)
-    if (fc < row[k + 1]) return range == 2 ? std::max(k, 1) : k;  // thick bars need stronger concrete than that of row 0
+    if (fc < spec.concreteRows[group][range].threshold[k])
+      return range == 2 ? std::max(k, 1) : k;  // thick bars need stronger concrete than that of row 0
   return 3;
 }
 
-int HighStrengthBars(const EstimationSpec& spec, int group) { return std::clamp<int>(spec.highStrengthCount[group], 0, 8); }
+int HighStrengthBars(const EstimationSpec& spec, int group) {
+  return std::clamp<int>(spec.highStrengthCount[group], 0, EstimationSpec::kHighStrengthBars);
+}
 
 }  // namespace
 
@@ -39,27 +40,25 @@ double RoundUpToHalf(double x) {
   return rest < 0.5 ? whole + 0.5 : whole + 1;
 }
 
-double EvaluateLengthSpec(const EstimationSpec& spec, int lengthSpec, int d, int fc, int hook, int slab, int group) {
-  enum Mode { Symbol, Diameters, Millimetres, Angle };
+double EvaluateLengthSpec(const EstimationSpec& spec, LengthSpec length, int d, int fc, int hook, int slab, int group) {
   if (d == 0) return 0;
-  const int value = lengthSpec & 0xFFFF;
-  switch (lengthSpec >> 16) {
-    case Symbol: return AnchorageLengthForSymbol(spec, value, d, fc, hook, slab, group);
-    case Diameters: return RoundTo10(value, d);
-    case Millimetres: return static_cast<std::int16_t>(value);
-    case Angle: return HookLengthForAngle(spec, value, d, group);
+  switch (length.mode()) {
+    case LengthSpec::kSymbol: return AnchorageLengthForSymbol(spec, length.value(), d, fc, hook, slab, group);
+    case LengthSpec::kDiameters: return RoundTo10(length.value(), d);
+    case LengthSpec::kMillimetres: return length.value();
+    case LengthSpec::kHook: return HookLengthForAngle(spec, length.value(), d, group);
     default: return 0;
   }
 }
 
 double AnchorageLengthForSymbol(const EstimationSpec& spec, int symbol, int d, int fc, int hook, int slab, int group) {
-  enum { General = 1, BottomBar, Lap };
   if (d == 0 || !IsGroup(group)) return 0;
-  const int range = GradeRange(spec, d, group), row = ConcreteRow(spec, fc, range, group), column = hook > 0 ? 0 : 1;
+  const int range = GradeRange(spec, d, group), row = ConcreteRow(spec, fc, range, group);
+  const auto column = hook > 0 ? EstimationSpec::kWithHook : EstimationSpec::kWithoutHook;
   switch (symbol) {
-    case General: return RoundTo10(spec.anchorage[group][row][column][range], d);
-    case Lap: return RoundTo10(spec.lap[group][row][column][range], d);
-    case BottomBar:
+    case LengthSpec::kGeneral: return RoundTo10(spec.anchorage[group][row][column][range], d);
+    case LengthSpec::kLap: return RoundTo10(spec.lap[group][row][column][range], d);
+    case LengthSpec::kBottomBar:
       if (slab != 1) return RoundTo10(spec.beamBottomAnchorage[group][row][column][range], d);
       return std::max<double>(RoundTo10(spec.slabBottomAnchorage[group][row][column][range], d),
                               spec.slabBottomLeast[group][row][column][range]);
@@ -90,9 +89,9 @@ int FindDiameterIndex(int d, int group, const EstimationSpec& spec) {
   if (d == 0 || !IsGroup(group)) return 0;
   const int highStrengthEnd = kHighStrengthColumn + HighStrengthBars(spec, group);
   bool tallied = false;
-  for (int j = 0; j < 16; ++j)
+  for (int j = 0; j < EstimationSpec::kTallyColumns; ++j)
     if (j < kHighStrengthColumn || j >= highStrengthEnd) tallied |= Number(spec.tallyColumn[group][j].view()) == d;
-  for (int j = 0; tallied && j < 12; ++j)
+  for (int j = 0; tallied && j < EstimationSpec::kDiameters; ++j)
     if (Number(spec.diameter[group][j].view()) == d) return j + 1;
   return 0;
 }

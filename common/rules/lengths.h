@@ -1,9 +1,9 @@
-// Lengths that the specification gives to a bar: anchorage, lap, hook. All in millimetres.
+// Lengths that the estimation specification gives to a bar: anchorage, lap, hook. All in millimetres.
 #pragma once
 #include "common/records/spec.h"
 
 // `hook`: above 0, the bar ends in one. `slab`: 1, a bottom bar of a slab. `group`: 0 to 4.
-double EvaluateLengthSpec(const EstimationSpec& spec, int lengthSpec, int d, int fc, int hook, int slab, int group);
+double EvaluateLengthSpec(const EstimationSpec& spec, LengthSpec length, int d, int fc, int hook, int slab, int group);
 double AnchorageLengthForSymbol(const EstimationSpec& spec, int symbol, int d, int fc, int hook, int slab, int group);
 double HookLengthForClass(const EstimationSpec& spec, int bend, int d, int group);   // 1 to 3: 90, 135, 180 degrees
 double HookLengthForAngle(const EstimationSpec& spec, int angle, int d, int group);  // in degrees

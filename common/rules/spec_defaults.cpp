@@ -5,14 +5,17 @@
 #include "common/records/standard_spec.h"
 
 void ApplySpecDefaults(EstimationSpec& spec) {
-  constexpr int kCapBarAnchorage = 4290, kSupportBarAnchorage = 4190, kGeneralAnchorage = 1, kNoDiameters = 0x10000;
-  if (spec.RuleWord(kCapBarAnchorage) == 0) spec.RuleWord(kCapBarAnchorage) = kGeneralAnchorage;
-  if (spec.RuleWord(kSupportBarAnchorage) == 0) spec.RuleWord(kSupportBarAnchorage) = kNoDiameters;
+  if (spec.wall.cap.word == 0) spec.wall.cap = LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kGeneral);
+  if (spec.slab.supportAnchorage.word == 0) spec.slab.supportAnchorage = LengthSpec::Of(LengthSpec::kDiameters, 0);
 }
 
 bool MendSpliceRules(EstimationSpec& spec) {
-  constexpr int kNeeded[] = {0, 2, 4, 6, 11, 13, 15, 17, 22, 24};  // intervals and bounds: 0 is no length
-  if (std::none_of(std::begin(kNeeded), std::end(kNeeded), [&](int word) { return spec.splice[word] == 0; })) return false;
+  const SpliceRules& rules = spec.splice;
+  const int lengths[] = {
+      rules.thin.interval,   rules.thick.interval,        rules.foundationBeam.firstBound, rules.foundationBeam.secondBound,
+      rules.column.interval, rules.foundationColumn.from, rules.beam.firstBound,           rules.beam.secondBound,
+      rules.slab.interval,   rules.weldDifference};
+  if (std::ranges::count(lengths, 0) == 0) return false;
   SetStandardSplices(spec);
   return true;
 }

@@ -1,4 +1,4 @@
-// Words that older specifications left at 0
+// Words that older estimation specifications left at 0
 #pragma once
 #include "common/records/spec.h"
 

@@ -16,7 +16,8 @@ struct BarText {
 };
 
 std::string HalfWidth(std::string_view text);  // what an input method leaves as full-width digits and signs
+std::string Capitals(std::string_view text);
 
-// None: it is no such text, or a bar that the specification does not know; `fault` tells which.
+// None: it is no such text, or a bar that the estimation specification does not know; `fault` tells which.
 std::optional<BarText> ReadBars(const EstimationSpec& spec, std::string_view text, std::string& fault);
 std::string WriteBars(const EstimationSpec& spec, const BarText& bars);  // empty without a diameter

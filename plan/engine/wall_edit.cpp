@@ -102,14 +102,12 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
     }
     if (record.edges.form == WallForm::Standing) {
       record.frameTop = record.frameBottom + record.height;
-      constexpr int kLowWallWithoutLap = 4242;
-      if (state_.spec.RuleWord(kLowWallWithoutLap) >= record.height) record.choices.verticalLap = 0;
+      if (state_.spec.wall.lowWall >= record.height) record.choices.verticalLap = 0;
     }
     if (number == 0) record.fixed.length = record.fixed.height = false;
     if (!record.fixed.length) record.length = record.frameEnd - record.frameStart;
     if (!record.fixed.height) record.height = std::max(record.frameTop - record.frameBottom, 0);
-    constexpr int kRecalculateSlits = 4306;
-    if (state_.spec.RuleWord(kRecalculateSlits) != 0) {
+    if (state_.spec.refitSlits != 0) {
       record.choices.slits.widthClass = state_.placement.slitClass >= 0 ? state_.placement.slitClass : HeightClass(record.height);
     }
 

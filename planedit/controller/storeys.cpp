@@ -25,11 +25,9 @@ void Controller::ChooseStorey(std::optional<int> storey) {
 }
 
 void Controller::KeepSlitChoice(bool slits) {
-  constexpr int kSlits = 4306;
-  if ((state_.spec.RuleWord(kSlits) != 0) == slits) return;
-  state_.spec.RuleWord(kSlits) = slits;
-  UpdateRecord<EstimationSpec>(project_.owner, PathOf(state_.folder, "ksn.dat"),
-                               [=](EstimationSpec& spec) { spec.RuleWord(kSlits) = slits; });
+  if ((state_.spec.refitSlits != 0) == slits) return;
+  state_.spec.refitSlits = slits;
+  UpdateRecord<EstimationSpec>(project_.owner, PathOf(state_.folder, "ksn.dat"), [=](EstimationSpec& spec) { spec.refitSlits = slits; });
 }
 
 void Controller::CopyStorey(CopyChoice choice) {

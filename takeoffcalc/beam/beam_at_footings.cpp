@@ -108,7 +108,7 @@ void AddJointsWithFootings(TakeoffEngineState& e, const BeamGroup& group, Mm thi
   const PlacedBeam& first = group.Beam();
   if (first.family != kFoundationBeam || !first.outline.straight) return;
   const Mm width = group.sizes.MeanWidth(), depth = group.sizes.MeanDepth();
-  const int least = e.spec.RuleWord(4518), farthest = e.spec.RuleWord(4526);
+  const int least = e.spec.joint.lowerBound, farthest = e.spec.joint.upperBound;
 
   struct Crossing {
     int side;  // of the footing's top: those within it come first

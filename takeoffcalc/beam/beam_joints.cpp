@@ -7,8 +7,10 @@
 namespace beams {
 namespace {
 
-enum Limits { kBeams = 1, kWalls = 2 };  // smaller joints are not taken off
-bool Counts(const EstimationSpec& spec, Limits of, Mm width, Mm depth) { return SquareMetres(width, depth) > spec.jointDeductionLimit[of]; }
+// Smaller joints are not taken off
+bool Counts(const EstimationSpec& spec, EstimationSpec::Joints of, Mm width, Mm depth) {
+  return SquareMetres(width, depth) > spec.jointDeductionLimit[of];
+}
 
 // ---- beams that frame into the sides
 
@@ -27,7 +29,7 @@ void AddBeams(const TakeoffEngineState& e, const BeamGroup& group, const PlacedB
     const Mm depth = BandOverlap({other.level, other.level - other.sizes.DepthInForce()}, group.Levels(beam), kLeastJoint);
     const Mm width = alongX ? BandOverlap({box.high.x, box.low.x}, {body.high.x, body.low.x}, kLeastJoint)
                             : BandOverlap({box.high.y, box.low.y}, {body.high.y, body.low.y}, kLeastJoint);
-    if (depth == 0 || width == 0 || !Counts(e.spec, kBeams, width, depth)) continue;
+    if (depth == 0 || width == 0 || !Counts(e.spec, EstimationSpec::kBeamJoints, width, depth)) continue;
     const bool fromLow = alongX ? box.low.y < body.low.y : box.low.x < body.low.x;
     const int kind = fromLow == alongX ? beam.record->side2Formwork : beam.record->side1Formwork;  // side 1 lies above, or left
     work.Add({kind, other.record->sectionWord, width, depth});
@@ -70,7 +72,7 @@ void AddWalls(const TakeoffEngineState& e, const BeamGroup& group, const PlacedB
     const Box body = BoxIn(frame, wall.outline.quad);
     const Mm width = BandOverlap({body.high.y, body.low.y}, {own.high.y, own.low.y}, kLeastJoint);
     const Mm length = BandOverlap({body.high.x, body.low.x}, {own.high.x, own.low.x}, kLeastJoint) - OpeningsBelow(e, wall);
-    if (width == 0 || length <= 0 || !Counts(e.spec, kWalls, width, length)) continue;
+    if (width == 0 || length <= 0 || !Counts(e.spec, EstimationSpec::kWallJoints, width, length)) continue;
     work.Add({left, left == right ? 0 : right, wall.record->section, width, length});
   }
 }
@@ -84,7 +86,7 @@ void DeductBeamsAndWalls(TakeoffEngineState& e, const BeamGroup& group) {
   WorkRuns<WallWork> walls;
   for (const BeamSpan* span : group.spans) {
     if (!IsOblique(span->beam->outline.cls)) AddBeams(e, group, *span->beam, beams);
-    if (e.spec.jointDeductionLimit[kWalls] <= kNever) AddWalls(e, group, *span->beam, walls);
+    if (e.spec.jointDeductionLimit[EstimationSpec::kWallJoints] <= kNever) AddWalls(e, group, *span->beam, walls);
   }
   if (beams.Empty() && walls.Empty()) return;
   e.rows.PadToCommonRow();  // they begin below all rows of the beams

@@ -98,7 +98,7 @@ constexpr int kStripFamily = 2;
 Mm DepthOverFooting(const EstimationSpec& spec, const HeadJoint& joint, Mm footingTop) {
   if (joint.beam->Top() < footingTop) return 0;
   const Mm gap = joint.beam->Top() - joint.depth - footingTop;
-  const bool closed = gap > spec.RuleWord(4518) && gap <= spec.RuleWord(4526);
+  const bool closed = gap > spec.joint.lowerBound && gap <= spec.joint.upperBound;
   return gap < 0 || closed ? joint.depth + gap : joint.depth;
 }
 
@@ -124,7 +124,7 @@ void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const H
   }
   const Mm faceWidth =
       FaceLength(joint.face, column.placed->box) + (AlongX(joint.face) ? builtOut(0) + builtOut(2) : builtOut(1) + builtOut(3));
-  if (SquareMetres(width, depth) <= e.spec.jointDeductionLimit[1] && width != faceWidth) return;
+  if (SquareMetres(width, depth) <= e.spec.jointDeductionLimit[EstimationSpec::kBeamJoints] && width != faceWidth) return;
 
   const FaceParts& face = faces[static_cast<std::size_t>(joint.face)];
   const Mm whole = width + low + high;
@@ -179,7 +179,7 @@ void AddWall(const TakeoffEngineState& e, const MeasuredColumn& column, const Pl
   if (startInside == Holds(box, axis.b)) return;
   const Mm width = WidthAtColumn(wall, box);
   Mm height = wall.height - OpeningsAtColumn(e, wall, !startInside);
-  if (SquareMetres(width, height) <= e.spec.jointDeductionLimit[2]) return;
+  if (SquareMetres(width, height) <= e.spec.jointDeductionLimit[EstimationSpec::kWallJoints]) return;
   if (e.storey <= e.keyPlan.foundationLayers && heights.foot.OnFooting()) height = std::min(height, heights.height + wall.top);
   if (height <= 0) return;
   const FaceParts& face = faces[static_cast<std::size_t>(LeavesAt(axis, !startInside, box).face)];

@@ -54,14 +54,15 @@ void AddHoops(TakeoffEngineState& e, const HoopSet& set, int count) {
 
 // Where the column below is wider, its last hoop is stronger
 void AddNarrowingHoop(TakeoffEngineState& e, const HoopSet& set) {
-  constexpr int kOneSizeUpForD10 = 1, kSameSize = 2, kName = 13;
-  const int rule = e.spec.RuleWord(4478);
-  const int diameter = rule == kSameSize ? set.diameter : NextLargerSize(set.diameter);
-  if (set.group >= 5 || rule < 1 || rule > 3 || (rule == kOneSizeUpForD10 && set.diameter != 10)) return;
+  using enum BendRules::Shear;
+  constexpr int kName = 13;
+  const int rule = e.spec.bend.shear[BendRules::kColumnNarrows];
+  const int diameter = rule == kOneMore ? set.diameter : NextLargerSize(set.diameter);
+  if (set.group >= 5 || rule < kStrongerForD10 || rule > kStronger || (rule == kStrongerForD10 && set.diameter != 10)) return;
   HoopSet stronger = set;
   stronger.size = FindDiameterIndex(diameter, set.group, e.spec);
   if (stronger.size == 0) return;
-  if (rule != kSameSize) AddRow(e, set, 1, -e.group.count, set.pieces, kName);
+  if (rule != kOneMore) AddRow(e, set, 1, -e.group.count, set.pieces, kName);
   AddRow(e, stronger, 1, e.group.count, set.pieces, kName);
 }
 
@@ -112,7 +113,7 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
   };
   const BarWord &first = group.section.mainBars[0][0], &second = group.section.mainBars[0][2];
   const auto cage = [&](const BarWord& bar, int count, Mm width) {
-    const double lap = EvaluateLengthSpec(e.spec, e.spec.RuleWord(3674), bar.bars % 100, e.group.strength, 0, 0, bar.group);
+    const double lap = EvaluateLengthSpec(e.spec, e.spec.column.lap, bar.bars % 100, e.group.strength, 0, 0, bar.group);
     row(bar, e.group.count, width, static_cast<Mm>(lap) + headDepth, count, kCageName, kCageShape);
   };
   cage(first, record.cageBarsAcross[0].value, group.First().box.Width());

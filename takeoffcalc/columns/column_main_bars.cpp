@@ -49,17 +49,18 @@ struct Piece {
 class MainBars {
  public:
   MainBars(TakeoffEngineState& e, const ColumnGroup& group)
-      : e_(e), heights_(group.Heights()), below_(group.columns[0].below), section_(group.section) {}
+      : e_(e), rules_(e.spec.column), heights_(group.Heights()), below_(group.columns[0].below), section_(group.section) {}
   void Add(std::size_t pass);
 
  private:
+  using enum ColumnRules::Into;
   enum class Run { Whole, WholeFromOtherSize, Part };
   BarLine LineOf(const BarWord& word) const;
   Lines LinesOf(const ColumnSectionRecord& section, std::size_t pass, Lists list) const;
   Lines LinesOf(const PlacedColumn* column, int storey, std::size_t pass, Lists list) const;
-  Mm Rule(int word, const BarLine& bar) const;
+  Mm Rule(LengthSpec rule, const BarLine& bar) const;
   bool Welded(const BarLine& bar) const { return IsWelded(e_.spec, WeldLimit::Columns, bar.group, bar.diameter); }
-  Mm Lap(const BarLine& bar) const { return Welded(bar) ? 0 : Rule(3674, bar); }
+  Mm Lap(const BarLine& bar) const { return Welded(bar) ? 0 : Rule(rules_.lap, bar); }
   Mm LapBetween(const BarLine& a, const BarLine& b) const;
   Mm HeadAnchorage(const BarLine& head) const;
   Mm FootAnchorage(const BarLine& foot) const;
@@ -68,6 +69,7 @@ class MainBars {
   void AddRows(const Piece& piece, int bars, const BarLine& bar, int name, const BarLine* hook, bool otherSize);
 
   TakeoffEngineState& e_;
+  const ColumnRules& rules_;
   const ColumnHeights& heights_;
   const ColumnHeights* below_;
   const ColumnSectionRecord& section_;
@@ -88,30 +90,34 @@ Lines MainBars::LinesOf(const PlacedColumn* column, int storey, std::size_t pass
   return section ? LinesOf(*section, pass, list) : Lines{};
 }
 
-Mm MainBars::Rule(int word, const BarLine& bar) const {
-  return RoundHalfUp(EvaluateLengthSpec(e_.spec, e_.spec.RuleWord(word), bar.diameter, e_.group.strength, 0, 0, bar.group));
+Mm MainBars::Rule(LengthSpec rule, const BarLine& bar) const {
+  return RoundHalfUp(EvaluateLengthSpec(e_.spec, rule, bar.diameter, e_.group.strength, 0, 0, bar.group));
 }
 
 Mm MainBars::LapBetween(const BarLine& a, const BarLine& b) const {
   const BarLine& thinner = a.diameter <= b.diameter ? a : b;
-  const bool apart = thinner.diameter != 0 && a.group != b.group && std::abs(a.diameter - b.diameter) > e_.spec.splice[24];
-  return apart ? Rule(3674, thinner) : Lap(thinner);
+  const bool apart = thinner.diameter != 0 && a.group != b.group && std::abs(a.diameter - b.diameter) > e_.spec.splice.weldDifference;
+  return apart ? Rule(rules_.lap, thinner) : Lap(thinner);
 }
 
 Mm MainBars::HeadAnchorage(const BarLine& head) const {
   if (!heights_.above) return 0;
-  return std::max(Rule(3642, head) - (heights_.supported ? 0 : heights_.deepestJoint), Rule(3654, head));
+  return std::max(Rule(rules_.anchorage[kStoreyAbove], head) - (heights_.supported ? 0 : heights_.deepestJoint),
+                  Rule(rules_.added[kStoreyAbove], head));
 }
 
 Mm MainBars::FootAnchorage(const BarLine& foot) const {
-  if (heights_.supported) return std::max(Rule(3650, foot), Rule(3662, foot) + heights_.height + heights_.support.part);
-  return std::max(Rule(3646, foot), Rule(3658, foot) + (below_ && !below_->supported ? RoundToTens(below_->deepestJoint) : 0));
+  if (heights_.supported)
+    return std::max(Rule(rules_.anchorage[kFooting], foot), Rule(rules_.added[kFooting], foot) + heights_.height + heights_.support.part);
+  return std::max(Rule(rules_.anchorage[kStoreyBelow], foot),
+                  Rule(rules_.added[kStoreyBelow], foot) + (below_ && !below_->supported ? RoundToTens(below_->deepestJoint) : 0));
 }
 
 void MainBars::Splice(Piece& piece, const BarLine& bar, Run run) const {
   double splices = CountGeneralSplices(e_.spec, bar.diameter, piece.length + piece.end1 + piece.end2);
   if (run == Run::Whole && !heights_.supported) splices = CountColumnSplices(e_.spec, heights_.height);
-  if (run == Run::Whole && heights_.supported && piece.length + piece.end1 >= e_.spec.splice[13] * 100) splices += e_.spec.splice[14] * 0.1;
+  if (run == Run::Whole && heights_.supported && piece.length + piece.end1 >= e_.spec.splice.foundationColumn.from * 100)
+    splices += e_.spec.splice.foundationColumn.count * 0.1;
 
   if (!Welded(bar)) {
     if (run != Run::Whole || piece.lap == 0) piece.lap += TotalLap(splices, Lap(bar), LapRounding::Cut);
@@ -141,8 +147,8 @@ void MainBars::AddRows(const Piece& piece, int bars, const BarLine& bar, int nam
     row.positionCode = position;
     row.welds = WithinReach(std::int64_t{piece.welds} * count * members);
     row.unequalWelds = otherSize && e_.options.word[TakeoffOptions::UnequalWelds] != 0;
-    if (!heights_.above && (e_.spec.columnPlates & 1) != 0) row.plates += members * count;
-    if (!heights_.below && (e_.spec.columnPlates & 2) != 0) row.plates += members * count;
+    if (!heights_.above && (e_.spec.columnPlates & EstimationSpec::kPlatesAtTop) != 0) row.plates += members * count;
+    if (!heights_.below && (e_.spec.columnPlates & EstimationSpec::kPlatesAtFoundation) != 0) row.plates += members * count;
     row.metres = BarMetres(row, StockRule::PerBar, StockFromSize(e_.options));
   };
   const int hooked = hook && !heights_.above ? std::min(bars, hooks_) : 0;
@@ -180,12 +186,13 @@ void MainBars::AddLine(const BarLine& head, const BarLine& foot, Mm footLap, Joi
     }
   }
   for (const Joint h : kEveryJoint) {
-    add({half + joint, toHead[h], Rule(3670, head), h == kOtherSize ? footLap : 0}, atHead[h], head, Run::Part, kHeadPiece, h == kEnds);
+    add({half + joint, toHead[h], Rule(rules_.headExtra, head), h == kOtherSize ? footLap : 0}, atHead[h], head, Run::Part, kHeadPiece,
+        h == kEnds);
   }
   for (const Joint f : kEveryJoint) {
     const bool other = f == kOtherSize;
-    add({half - (other ? kJointHeight : 0), toFoot[f], Rule(3666, foot), other ? footLap : 0, other ? 2 : 0}, atFoot[f], foot, Run::Part,
-        kFootPiece, f == kEnds);
+    add({half - (other ? kJointHeight : 0), toFoot[f], Rule(rules_.footExtra, foot), other ? footLap : 0, other ? 2 : 0}, atFoot[f], foot,
+        Run::Part, kFootPiece, f == kEnds);
   }
 }
 
@@ -193,12 +200,13 @@ void MainBars::Add(std::size_t pass) {
   const Lines feet = LinesOf(section_, pass, kFoot), heads = heights_.supported ? feet : LinesOf(section_, pass, kHead);
   const Lines below = LinesOf(heights_.below, e_.storey - 1, pass, below_ && below_->supported ? kFoot : kHead);
   const Lines above = LinesOf(heights_.above, e_.storey + 1, pass, kFoot);
-  const auto atFoot = Match(below, feet, true, e_.spec.splice[24]), atHead = Match(heads, above, false, e_.spec.splice[24]);
+  const auto atFoot = Match(below, feet, true, e_.spec.splice.weldDifference),
+             atHead = Match(heads, above, false, e_.spec.splice.weldDifference);
   const Mm firstLap = LapBetween(below[0], feet[0]);
   const Mm footLap = firstLap == 0 ? 0 : std::max(firstLap, LapBetween(below[1], feet[0]));
 
   constexpr int kCorners = 4;
-  const bool allHooked = e_.spec.RuleWord(3678) != 0;
+  const bool allHooked = rules_.allHooked != 0;
   hooks_ = kCorners;
   for (std::size_t line = 0; line < 2; ++line) {
     if (allHooked) hooks_ = atHead[line][kEnds];

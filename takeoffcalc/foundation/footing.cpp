@@ -34,10 +34,9 @@ BarEnd EndOf(const TakeoffEngineState& e, const ExtensionWord& word, int diamete
 }
 
 void AddBaseBar(TakeoffEngineState& e, int diameter, BarPart bar) {
-  constexpr int kLapSymbol = 3;
   bar.code = FindDiameterIndex(diameter, 0, e.spec);
   if (bar.code == 0 || bar.perMember <= 0) return;
-  const int rule = bar.nameCode == kPerimeter ? e.spec.RuleWord(3282) : kLapSymbol;
+  const LengthSpec rule = bar.nameCode == kPerimeter ? e.spec.pad.perimeterLap : LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kLap);
   const double lap = EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, 0, 0);
   AddSplices(bar, CountGeneralSplices(e.spec, diameter, bar.length + bar.end1 + bar.end2),
              IsWelded(e.spec, WeldLimit::General, 0, diameter), RoundHalfUp(lap), LapRounding::UpToTen);

@@ -138,7 +138,7 @@ void DeductSlabs(TakeoffEngineState& e, const PadGroup& group, const std::vector
       const Mm height = BandOverlap({bottom + group.height, bottom}, JointBand(slab));
       if (height == 0) continue;
       for (const Mm side : SidesWithin(BoxOf(slab.corners), footing.placed->box))
-        if (SquareMetres(side, height) > e.spec.jointDeductionLimit[0])
+        if (SquareMetres(side, height) > e.spec.jointDeductionLimit[EstimationSpec::kFoundationJoints])
           work.Add({slab.record->section, slab.section->name.view(), side, height});
     }
   }
@@ -155,11 +155,11 @@ void DeductNeighbours(TakeoffEngineState& e, const PadGroup& group, const std::v
       const Box pad = BoxFor(neighbour, footing.placed->box);
       Contact contact{neighbour.member, neighbour.name, {}};
       for (const Neighbour::Part& part : neighbour.parts)
-        AddContact(contact.faces, group, footing, above, pad, {bottom, baseTop, baseTop + group.slope}, part, e.spec.RuleWord(4526));
+        AddContact(contact.faces, group, footing, above, pad, {bottom, baseTop, baseTop + group.slope}, part, e.spec.joint.upperBound);
       Condense(contact.faces);
       double area = 0;
       for (const Face& face : contact.faces) area += SquareMetres(face.width, face.height) * face.count;
-      if (area > e.spec.jointDeductionLimit[0]) work.Add(contact);
+      if (area > e.spec.jointDeductionLimit[EstimationSpec::kFoundationJoints]) work.Add(contact);
     }
   }
   work.ForEachRun([&](const Contact& contact, int members) {

@@ -210,7 +210,7 @@ void DeductJoiningStrips(TakeoffEngineState& e, const StripGroup& group) {
     for (const Piece& other : group.layer.pieces) {
       if (!AreSquare(*piece, other) || !OverlapOrTouch(piece->reach, other.reach)) continue;
       std::vector<Face> faces = FacesBetween(group, *piece, other);
-      if (AreaOf(faces) <= e.spec.jointDeductionLimit[0]) continue;
+      if (AreaOf(faces) <= e.spec.jointDeductionLimit[EstimationSpec::kFoundationJoints]) continue;
       for (Face& face : faces) face = {RoundToTens(face.length), RoundToTens(face.height)};
       work.Add({other.placed->record->section, other.Section().name.view(), std::move(faces)});
     }

@@ -111,7 +111,7 @@ void MeetOthers(Piece& piece, const StoreyMembers& layer) {
 // ---- bars that run on into the next piece
 
 void Join(Piece& piece, const EstimationSpec& spec) {
-  const BendLimit levels = BendLimitOf(spec, 4418), offsets = BendLimitOf(spec, 4422);
+  const BendLimit levels = BendLimitOf(spec, BendRules::kLevelStep), offsets = BendLimitOf(spec, BendRules::kSideStep);
   const auto across = [&](const Piece& other) { return BoxIn(piece.frame, other.tiers[kStemTier].outline.quad).Centre().y; };
   for (End& end : piece.ends) {
     if (!end.next) continue;

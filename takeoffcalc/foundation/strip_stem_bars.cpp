@@ -31,7 +31,7 @@ class StemBars {
   void Add();
 
  private:
-  Mm Rule(int rule, bool hook = false) const {
+  Mm Rule(LengthSpec rule, bool hook = false) const {
     return RoundHalfUp(EvaluateLengthSpec(e_.spec, rule, line_.diameter, e_.group.strength, hook, 0, 0));
   }
   int RunningOn(const End& end) const;
@@ -51,14 +51,14 @@ int StemBars::RunningOn(const End& end) const {
 }
 
 Mm StemBars::Anchorage(const End& end) const {
-  constexpr int kAngle = 3;  // a length rule that is a hook
+  constexpr auto kBlock = FoundationBeamRules::kOnGround;
+  const FoundationBeamRules& rules = e_.spec.foundationBeam;
   const bool side = line_.place == Line::kSide;
-  const int row = side ? 10 : (line_.AtFoot() ? 8 : 6) + (end.next != nullptr);
-  const auto word = [&](int first) { return e_.spec.RuleWord(first + 4 * row); };
-  const int anchorage = word(3382), more = side ? 0 : word(3478);
-  const bool hook = anchorage >> 16 == kAngle || more >> 16 == kAngle;
-  const double within = Rule(anchorage, hook) + Rule(more, hook) + ShareOfSupport(word(3342), end.carrierWidth, 0.5);
-  const double beyondHalf = side ? 0 : end.carrierWidth * 0.5 + Rule(e_.spec.RuleWord(3466));
+  const auto row = side ? FoundationBeamRules::kWeb : rules.RowOf(line_.AtFoot() ? rule::kBottom : rule::kTop, end.next != nullptr);
+  const LengthSpec anchorage = rules.anchorage[kBlock][row], more = side ? LengthSpec{} : rules.Added(kBlock, row);
+  const bool hook = anchorage.IsHook() || more.IsHook();
+  const double within = Rule(anchorage, hook) + Rule(more, hook) + ShareOfSupport(rules.type[kBlock][row], end.carrierWidth, 0.5);
+  const double beyondHalf = side ? 0 : end.carrierWidth * 0.5 + Rule(rules.least);
   return RoundToTens(std::max(within, beyondHalf));
 }
 
@@ -84,8 +84,8 @@ void StemBars::AddRow(int bars, int position, std::array<bool, 2> anchored) {
   const bool alone = side || stepped || ends[0].width == 0 || ends[1].width == 0;
   const double splices = alone ? CountGeneralSplices(e_.spec, line_.diameter, row.length + row.end1 + row.end2)
                                : CountFoundationBeamSplices(e_.spec, line_.diameter, row.length);
-  AddSplices(row, splices, IsWelded(e_.spec, WeldLimit::General, 0, line_.diameter), Rule(e_.spec.RuleWord(side ? 3474 : 3470)),
-             LapRounding::NearestTen);
+  AddSplices(row, splices, IsWelded(e_.spec, WeldLimit::General, 0, line_.diameter),
+             Rule(e_.spec.foundationBeam.lap[side ? rule::kWebBars : rule::kMainBars]), LapRounding::NearestTen);
   row.metres = BarMetres(row, StockRule::PerBar, StockFromSize(e_.options));
   if (row.metres != 0) e_.rows.AddBar() = row;
 }

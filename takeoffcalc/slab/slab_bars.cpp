@@ -10,26 +10,16 @@
 namespace slabs {
 namespace {
 
-// Lengths are told apart by how an edge is held, for top and bottom bars in turn
-enum Rules {
-  kCarried = 4042,  // support, anchorage and its addition: of the first condition
-  kCarriedAnchorage = 4090,
-  kCarriedAddition = 4150,
-  kFreeEnd = 4082,
-  kFreeEndLength = 4130,
-  kInnerEnd = 4138,
-  kLap = 4142,
-  kMat = 3542,
-  kMatAnchorage = 3550,
-  kHaunchBend = 3558,
-  kHaunchInBeam = 3562,
-  kHaunchInSlab = 3566,
-  kTopAtHaunch = 3570,
-  kMatCentreEnd = 3574,
-  kMatInnerEnd = 3582,
-  kMatLeast = 3590,
-  kMatAddition = 3602
+struct AnchorageRule {
+  int type;  // rule::Type
+  LengthSpec length, added;
 };
+
+AnchorageRule RuleAt(const EstimationSpec& spec, bool mat, Edge::Condition condition, int layer) {
+  if (mat) return {spec.baseSlab.type[layer], spec.baseSlab.anchorage[layer], spec.baseSlab.added[layer]};
+  const int edge = std::min<int>(condition - Edge::kOnMember, SlabRules::kCantileverRoot);  // they come in the same order
+  return {spec.slab.type[edge][layer], spec.slab.anchorage[edge][layer], spec.slab.added[edge][layer]};
+}
 
 enum class Haunch { None, Flat, Steep };
 struct MatHaunch {  // of a foundation slab, below its beams
@@ -57,9 +47,8 @@ class Bars {  // of one set, along one side
   PitchedBars BarsIn(int layer, SlabPart part) const {
     return BarsOf(group_.Section(), set_, along_, static_cast<std::size_t>(layer), part);
   }
-  int Word(int at) const { return e_.spec.RuleWord(at); }
-  Mm Rule(int at, int diameter, bool hook = false) const {
-    return RoundToTens(EvaluateLengthSpec(e_.spec, Word(at), diameter, e_.group.strength, hook, 1, 0));
+  Mm Rule(LengthSpec rule, int diameter, bool hook = false) const {
+    return RoundToTens(EvaluateLengthSpec(e_.spec, rule, diameter, e_.group.strength, hook, 1, 0));
   }
   Mm HalfThickness() const { return HalfOf(group_.thickness); }
   Mm Bend(int layer) const;
@@ -114,42 +103,40 @@ Bars::Bars(const TakeoffEngineState& e, const SlabGroup& group, std::size_t set,
       haunch_(HaunchOf(group)) {}
 
 Mm Bars::Bend(int layer) const {
-  enum { kWhole = 1, kHalf = 2 };
-  const int bend = Word(kFreeEnd + 4 * layer);
-  return bend == kWhole ? group_.thickness : bend == kHalf ? HalfThickness() : 0;
+  const int bend = e_.spec.slab.type[SlabRules::kTip][layer];
+  return bend == rule::kPlusDepth ? group_.thickness : bend == rule::kPlusHalfDepth ? HalfThickness() : 0;
 }
 
 Mm Bars::FreeLength(int layer, int diameter) const {
   if (group_.Cantilever()) return WithinReach(group_.Section().barCode[set_][layer][2]);
-  return (mat_ ? 0 : Rule(kFreeEndLength + 4 * layer, diameter)) + Bend(layer);
+  return (mat_ ? 0 : Rule(e_.spec.slab.anchorage[SlabRules::kTip][layer], diameter)) + Bend(layer);
 }
 
 Mm Bars::Anchorage(const Held& end, int layer, int diameter) const {
   const Edge::Condition condition = end.edge.condition;
   if (condition == Edge::kFree || condition == Edge::kGoesOn) return 0;
-  const int row = 4 * (mat_ ? layer : 2 * (condition - 1) + layer);
-  const int anchorage = (mat_ ? kMatAnchorage : kCarriedAnchorage) + row, addition = (mat_ ? kMatAddition : kCarriedAddition) + row;
-  constexpr int kAngle = 3;  // a length rule that is a hook
-  const bool hook = Word(anchorage) >> 16 == kAngle || Word(addition) >> 16 == kAngle;
-  const double support = ShareOfSupport(Word((mat_ ? kMat : kCarried) + row), end.edge.carrier, 0.5);
+  const auto [type, anchorage, addition] = RuleAt(e_.spec, mat_, condition, layer);
+  const bool hook = anchorage.IsHook() || addition.IsHook();
+  const double support = ShareOfSupport(type, end.edge.carrier, 0.5);
   const Mm length = Rule(anchorage, diameter, hook) + Rule(addition, diameter, hook) + RoundHalfUp(support);
-  return mat_ ? std::max(length, end.half + Rule(kMatLeast, diameter)) : length;
+  return mat_ ? std::max(length, end.half + Rule(e_.spec.baseSlab.least, diameter)) : length;
 }
 
 ZoneEnd Bars::LengthsAt(const Held& end, int layer, int diameter) const {
   const bool free = end.edge.condition == Edge::kFree && end.edge.carrier == 0;
-  const Mm anchorage = Anchorage(end, layer, diameter);
-  ZoneEnd lengths{RoundToTens(end.half), anchorage, end.half, anchorage, Rule(kInnerEnd, diameter), Rule(kInnerEnd, diameter)};
+  const Mm anchorage = Anchorage(end, layer, diameter), extra = Rule(e_.spec.slab.extra, diameter);
+  ZoneEnd lengths{RoundToTens(end.half), anchorage, end.half, anchorage, extra, extra};
   if (free) {
     lengths.throughOpen = FreeLength(layer, diameter);
     if (!group_.Cantilever()) lengths.zoneOpen = Bend(layer);
   }
   if (!mat_) return lengths;
-  const int open = end.open ? 4 : 0;
-  lengths.centre = Rule(kMatCentreEnd + open, diameter);
-  lengths.inner = Rule(kMatInnerEnd + open, diameter);
+  const BaseSlabRules& rules = e_.spec.baseSlab;
+  const rule::End at = end.open ? rule::kContinuous : rule::kEnding;
+  lengths.centre = Rule(rules.extra[rule::kTop][at], diameter);
+  lengths.inner = Rule(rules.extra[rule::kBottom][at], diameter);
   if (layer == 0 && haunch_.kind != Haunch::None && end.edge.IsHeld())
-    lengths.throughAnchored = lengths.zoneAnchored = Rule(haunch_.kind == Haunch::Flat ? kHaunchBend : kTopAtHaunch, diameter);
+    lengths.throughAnchored = lengths.zoneAnchored = Rule(haunch_.kind == Haunch::Flat ? rules.haunchBend : rules.topAtHaunch, diameter);
   return lengths;
 }
 
@@ -170,7 +157,8 @@ void Bars::AddHaunchBars(BarRuns& runs) const {
   if (end) atEnd = count[kThroughOpenStart] + count[kThroughAnchored] + count[kEndAnchored];
   count[kStartStep] = start && atStart == 0 ? atEnd : atStart;
   count[kEndStep] = end && atEnd == 0 ? atStart : atEnd;
-  runs.length[kStartStep] = runs.length[kEndStep] = {haunch_.slant, Rule(kHaunchInBeam, runs.diameter), Rule(kHaunchInSlab, runs.diameter)};
+  runs.length[kStartStep] = runs.length[kEndStep] = {haunch_.slant, Rule(e_.spec.baseSlab.haunchInBeam, runs.diameter),
+                                                     Rule(e_.spec.baseSlab.haunchInSlab, runs.diameter)};
 }
 
 // `atEnds`, `inCentre`: how many there are in these zones of their span
@@ -200,7 +188,7 @@ void Bars::Add(int diameter, BarName name, int layer, int atEnds, int inCentre) 
       runs.splices[i] = mat_ ? CountSplicesByFoundationBeamRule(e_.spec, diameter, span_) : CountSlabSplices(e_.spec, span_);
     }
   }
-  AddRuns(e_, runs, {IsWelded(e_.spec, WeldLimit::Slabs, 0, diameter), Rule(kLap, diameter), LapRounding::NearestTen}, rows_);
+  AddRuns(e_, runs, {IsWelded(e_.spec, WeldLimit::Slabs, 0, diameter), Rule(e_.spec.slab.lap, diameter), LapRounding::NearestTen}, rows_);
 }
 
 void Bars::AddAlike() {  // over the whole span; of a zoned slab, in the strips along its edges

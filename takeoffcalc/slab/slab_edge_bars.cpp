@@ -11,15 +11,14 @@ namespace slabs {
 namespace {
 
 enum Names { kCarrierBar = 26, kStripStirrup = 36, kStripBar = 37, kEdgeBar = 43 };
-enum Rules { kEdgeAnchorage = 4122, kLap = 4142, kCarrierAnchorage = 4190, kStripAnchorage = 4214 };
 
 struct LineBars {
   int diameter, count, name;
   Mm anchorage;
 };
 
-Mm Length(const TakeoffEngineState& e, Rules rule, int diameter, bool slab = true) {
-  return RoundHalfUp(EvaluateLengthSpec(e.spec, e.spec.RuleWord(rule), diameter, e.group.strength, 0, slab, 0));
+Mm Length(const TakeoffEngineState& e, LengthSpec rule, int diameter, bool slab = true) {
+  return RoundHalfUp(EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, slab, 0));
 }
 
 void AddLine(TakeoffEngineState& e, const LineBars& bars, Mm length, std::array<bool, 2> anchored) {
@@ -35,7 +34,7 @@ void AddLine(TakeoffEngineState& e, const LineBars& bars, Mm length, std::array<
   row.nameCode = bars.name;
   row.positionCode = kShapes[anchored[0] + anchored[1]];
   AddSplices(row, CountGeneralSplices(e.spec, bars.diameter, length), IsWelded(e.spec, WeldLimit::Slabs, 0, bars.diameter),
-             Length(e, kLap, bars.diameter), LapRounding::Nearest);
+             Length(e, e.spec.slab.lap, bars.diameter), LapRounding::Nearest);
   row.metres = BarMetres(row, StockRule::PerBar, StockFromSize(e.options));
   e.rows.AddBar() = row;
 }
@@ -56,7 +55,9 @@ void AddAlongCarriedEdges(TakeoffEngineState& e, const SlabGroup& group) {
   constexpr int kThin = 14, kThicker = 16;
   const int word = group.Section().supportEdgeBars;
   const Panel& panel = group.First();
-  const auto bars = [&](int diameter) { return LineBars{diameter, word / 100, kCarrierBar, Length(e, kCarrierAnchorage, diameter)}; };
+  const auto bars = [&](int diameter) {
+    return LineBars{diameter, word / 100, kCarrierBar, Length(e, e.spec.slab.supportAnchorage, diameter)};
+  };
   if (panel.IsArc()) {
     const bool held = panel.edges[0].IsHeld();
     if (group.OfCantilever()) AddLine(e, bars(word % 100), panel.arc.chord, {held, held});
@@ -113,7 +114,7 @@ void AddStripBars(TakeoffEngineState& e, const SlabGroup& group, const Strip& st
     e.rows.AddBar() = *row;
   }
   for (const int bars : strip.barsAlong)
-    AddAlongFreeEdges(e, group, {bars % 100, bars / 100, kStripBar, Length(e, kStripAnchorage, bars % 100, false)});
+    AddAlongFreeEdges(e, group, {bars % 100, bars / 100, kStripBar, Length(e, e.spec.wall.ordinary.level, bars % 100, false)});
   BarPart tie;
   tie.code = FindDiameterIndex(strip.ties % 100, 0, e.spec);
   tie.members = e.group.count;
@@ -129,7 +130,8 @@ void AddStripBars(TakeoffEngineState& e, const SlabGroup& group, const Strip& st
 
 void AddEdgeBars(TakeoffEngineState& e, const SlabGroup& group, std::size_t set) {
   const int bars = group.OfCantilever() ? int{group.Section().barPitch[set][0][2]} : 0;
-  AddAlongFreeEdges(e, group, {bars % 100, bars / 100, kEdgeBar, Length(e, kEdgeAnchorage, bars % 100)});
+  AddAlongFreeEdges(
+      e, group, {bars % 100, bars / 100, kEdgeBar, Length(e, e.spec.slab.anchorage[SlabRules::kCantileverRoot][rule::kTop], bars % 100)});
   if (set == 0) AddAlongCarriedEdges(e, group);
 }
 

@@ -172,8 +172,7 @@ void Builder::Measure() {
 }
 
 void Builder::JoinNeighbours(const std::vector<Place>& all) {
-  constexpr int kStepLimit = 4418;
-  const BendLimit limit = BendLimitOf(spec_, kStepLimit);
+  const BendLimit limit = BendLimitOf(spec_, BendRules::kLevelStep);
   const bool plain = slab_.shape > kArcSlab;
   for (const Place& other : all) {
     if (other.slab == &slab_ || !OverlapOrTouch(other.box, place_.box)) continue;

@@ -16,10 +16,11 @@ void AddSets(TakeoffEngineState& e, const BarLayer& layer, const std::vector<Cou
   std::vector<BarPart> rows;
   for (const CountedBars& set : sets) {
     if (set.diameter == 0) continue;
-    const bool bottom = set.name == kBottomBar;
-    const int rule = (layer.main ? kMainTop : kAcrossTop) + 4 * bottom;
-    const Mm addition = layer.main ? WithinReach(e.spec.RuleWord(kMainAddition + 4 * bottom)) : 0;
-    const Mm anchorage = RuleLength(e, rule, set.diameter, true) + addition, extra = RuleLength(e, kExtraLength, set.diameter, true);
+    const StairRules& rules = e.spec.stair;
+    const rule::Layer side = set.name == kBottomBar ? rule::kBottom : rule::kTop;
+    const LengthSpec rule = layer.main ? rules.main[side] : rules.across[side];
+    const Mm addition = layer.main ? WithinReach(rules.mainAdded[side]) : 0;
+    const Mm anchorage = RuleLength(e, rule, set.diameter, true) + addition, extra = RuleLength(e, rules.extra, set.diameter, true);
     const ZoneEnd end{0, anchorage, 0, anchorage, extra, extra};
 
     BarRuns runs(set.diameter, set.name);
@@ -32,10 +33,10 @@ void AddSets(TakeoffEngineState& e, const BarLayer& layer, const std::vector<Cou
       const auto& [length, end1, end2] = runs.length[i];
       runs.splices[i] = CountGeneralSplices(e.spec, set.diameter, length + end1 + end2);
     }
-    constexpr int kSlabLap = 4142;
-    AddRuns(e, runs,
-            {IsWelded(e.spec, WeldLimit::General, 0, set.diameter), RuleLength(e, kSlabLap, set.diameter, true), LapRounding::Nearest},
-            rows);
+    AddRuns(
+        e, runs,
+        {IsWelded(e.spec, WeldLimit::General, 0, set.diameter), RuleLength(e, e.spec.slab.lap, set.diameter, true), LapRounding::Nearest},
+        rows);
   }
   MergeBarRows(rows, 0, StockFromSize(e.options));
   e.rows.bars.insert(e.rows.bars.end(), rows.begin(), rows.end());
@@ -43,8 +44,8 @@ void AddSets(TakeoffEngineState& e, const BarLayer& layer, const std::vector<Cou
 
 }  // namespace
 
-Mm RuleLength(const TakeoffEngineState& e, int rule, int diameter, bool slab) {
-  return static_cast<Mm>(EvaluateLengthSpec(e.spec, e.spec.RuleWord(rule), diameter, e.group.strength, 0, slab, 0));
+Mm RuleLength(const TakeoffEngineState& e, LengthSpec rule, int diameter, bool slab) {
+  return static_cast<Mm>(EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, slab, 0));
 }
 
 void AddStairBars(TakeoffEngineState& e, const StairBars& bars) {
@@ -58,7 +59,7 @@ void AddStairBars(TakeoffEngineState& e, const StairBars& bars) {
   row.nameCode = bars.name;
   row.positionCode = bars.position;
   AddSplices(row, CountGeneralSplices(e.spec, bars.diameter, row.length + row.end1 + row.end2),
-             IsWelded(e.spec, WeldLimit::General, 0, bars.diameter), RuleLength(e, kStairLap, bars.diameter), LapRounding::UpToTen);
+             IsWelded(e.spec, WeldLimit::General, 0, bars.diameter), RuleLength(e, e.spec.stair.lap, bars.diameter), LapRounding::UpToTen);
   row.metres = BarMetres(row, StockRule::PerBar, StockFromSize(e.options));
   if (bars.diameter != 0 && row.metres > 0) e.rows.AddBar() = row;
 }

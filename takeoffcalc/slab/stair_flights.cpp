@@ -223,7 +223,7 @@ class Bars {
   std::array<Mm, 2> Ends(const std::array<bool, 2>& anchored, Length length) const {
     return {length(anchored[0]), length(anchored[1])};
   }
-  std::array<Mm, 2> EndsAlong(int rule, int diameter) const {
+  std::array<Mm, 2> EndsAlong(LengthSpec rule, int diameter) const {
     return Ends(flight_.anchored.along, [&](bool anchored) { return anchored ? RuleLength(e_, rule, diameter) : 0; });
   }
   void Add(int diameter, Mm length, std::array<Mm, 2> ends, std::int64_t count, int name, int position) {
@@ -244,7 +244,7 @@ void Bars::AddDiagonal(int diameters, Mm pitch) {
   const BarTurn turn = bars.second != 0 ? LaidInTurn(count, OddBar::First) : BarTurn{count, 0};
   const bool inclined = flight_.construction == kInclinedSlab;
   const auto add = [&](int diameter, int of) {
-    Add(diameter, inclined ? flight_.length : flight_.Unfolded(), EndsAlong(kDiagonal, diameter), of, kDiagonalBar,
+    Add(diameter, inclined ? flight_.length : flight_.Unfolded(), EndsAlong(e_.spec.stair.diagonal, diameter), of, kDiagonalBar,
         inclined ? kAlongSlope : kAlongSteps);
   };
   add(bars.first, turn.first);
@@ -252,17 +252,17 @@ void Bars::AddDiagonal(int diameters, Mm pitch) {
 }
 
 void Bars::AddCantilevered(const StairRecord::FlightBars& bars) {
-  const auto perStep = [&](int word, int rule, int additionWord, int name) {
-    constexpr int kAtTip = 8;  // the rule of the other end
+  const StairRules& rules = e_.spec.stair;
+  const auto perStep = [&](int word, StairRules::StepBar bar, int name) {
     const int diameter = word % 100;
-    const Mm addition = WithinReach(e_.spec.RuleWord(additionWord));
+    const Mm addition = WithinReach(rules.inWallAdded[bar]);
     const auto ends = Ends(flight_.anchored.across, [&](bool anchored) {
-      return anchored ? RuleLength(e_, rule, diameter) + addition : RuleLength(e_, rule + kAtTip, diameter);
+      return anchored ? RuleLength(e_, rules.inWall[bar], diameter) + addition : RuleLength(e_, rules.atTip[bar], diameter);
     });
     Add(diameter, flight_.walkingWidth, ends, std::int64_t{word / 100} * flight_.steps, name, AcrossPosition(flight_));
   };
-  perStep(bars.nosingBars, kNosing, kNosingAddition, kNosingBar);
-  perStep(bars.underStepBars, kUnderStep, kUnderStepAddition, kUnderStepBar);
+  perStep(bars.nosingBars, StairRules::kNosing, kNosingBar);
+  perStep(bars.underStepBars, StairRules::kUnderStep, kUnderStepBar);
   AddDiagonal(bars.diagonalDiameters, WithinReach(bars.diagonalPitch));
 }
 
@@ -286,7 +286,8 @@ void Bars::AddAsSlab() {
            {PitchedBarsOf(distribution[0], pitches.distributionBars[0]), PitchedBarsOf(distribution[1], pitches.distributionBars[1])});
 
   const int receiving = stair_.receivingBars, diameter = receiving % 100;
-  const auto ends = Ends(across, [&](bool anchored) { return anchored ? RuleLength(e_, kAcrossTop, diameter, true) : 0; });
+  const auto ends =
+      Ends(across, [&](bool anchored) { return anchored ? RuleLength(e_, e_.spec.stair.across[rule::kTop], diameter, true) : 0; });
   Add(diameter, flight_.walkingWidth, ends, std::int64_t{receiving / 100} * flight_.steps, kReceivingBar, AcrossPosition(flight_));
 }
 
@@ -294,13 +295,13 @@ void Bars::AddOthers() {
   const int zigzag = stair_.zigzagBars / 1000, wall = stair_.wallDiagonalBars % 100, upright = stair_.wallVerticalBars;
   const int count = CountAcross(flight_.walkingWidth, stair_.zigzagBars % 1000);
   if (count != 0 && zigzag != 0) {
-    Add(zigzag, flight_.Unfolded(), EndsAlong(kZigzag, zigzag), count, kZigzagBar, kAlongSteps);
+    Add(zigzag, flight_.Unfolded(), EndsAlong(e_.spec.stair.zigzag, zigzag), count, kZigzagBar, kAlongSteps);
     FormulaText text("D");
     AddFormula(e_, Column::Bars, Unfolded(text.Number(zigzag).Text("  "), flight_));
   }
   const Mm length = flight_.Turns() ? flight_.outerLength : flight_.length;
   if (stair_.wallDiagonalBars / 100 != 0 && wall != 0) {
-    Add(wall, length, EndsAlong(kWallDiagonal, wall), stair_.wallDiagonalBars / 100, kWallDiagonalBar, kAlongSlope);
+    Add(wall, length, EndsAlong(e_.spec.stair.wallDiagonal, wall), stair_.wallDiagonalBars / 100, kWallDiagonalBar, kAlongSlope);
     FormulaText text("D");
     if (flight_.Turns())
       AddFormula(e_, Column::Bars, RisingPath(text.Number(wall).Text("  ").Metres(length).Text("="), flight_, flight_.outerPath));

@@ -64,14 +64,14 @@ void AddFormwork(TakeoffEngineState& e, const Wall& wall, int kindAndEnds) {
 void AddBars(TakeoffEngineState& e, const Wall& wall, const StairRecord::HandrailWall& bars) {
   if (!e.run.materials.bars) return;
   enum Names { kVertical = 31, kHorizontal = 32, kVerticalEnd = 36, kHorizontalEnd = 37 };
-  constexpr int kWallAnchorage = 4210, kUpright = 92, kUprightEnd = 21;
+  constexpr int kUpright = 92, kUprightEnd = 21;
   const int others = wall.count - 1;
   const auto add = [&](int diameter, int members, Mm length, Mm anchorage, int count, int name, int position) {
     if (members > 0) AddStairBars(e, {diameter, members, length, {anchorage, 0}, count, name, position});
   };
 
   const int vertical = bars.verticalBars / 1000;
-  const Mm pitch = bars.verticalBars % 1000, anchorage = RuleLength(e, kWallAnchorage, vertical);
+  const Mm pitch = bars.verticalBars % 1000, anchorage = RuleLength(e, e.spec.wall.ordinary.upright, vertical);
   add(vertical, wall.Stepped() ? 1 : wall.count, wall.height, anchorage, CountAcross(wall.length, pitch), kVertical, kUpright);
   if (wall.Stepped()) {
     add(vertical, others, wall.height, anchorage, CountAcross(wall.nextLength, pitch), kVertical, kUpright);
@@ -92,7 +92,7 @@ void AddBars(TakeoffEngineState& e, const Wall& wall, const StairRecord::Handrai
   if (wall.Stepped()) add(horizontal, others, wall.step / 2, 0, CountAcross(wall.wedge, horizontalPitch), kHorizontal, kStraight);
 
   const int upright = bars.verticalEndBars, level = bars.horizontalEndBars;
-  add(upright % 100, 1, wall.height, RuleLength(e, kWallAnchorage, upright % 100), upright / 100, kVerticalEnd, kUprightEnd);
+  add(upright % 100, 1, wall.height, RuleLength(e, e.spec.wall.ordinary.upright, upright % 100), upright / 100, kVerticalEnd, kUprightEnd);
   along(level % 100, level / 100, kHorizontalEnd, straight ? kStraightEnd : kCurved);
 }
 

@@ -24,21 +24,7 @@ std::array<int, 5> FormworkOf(int kinds);
 
 // ---- bars
 
-enum Rules {
-  kNosing = 4310,  // in a wall; at a free tip two words on, as of the next
-  kUnderStep = 4314,
-  kDiagonal = 4326,
-  kMainTop = 4330,  // bottom bars one word on, as of the next
-  kAcrossTop = 4338,
-  kExtraLength = 4346,
-  kZigzag = 4350,
-  kWallDiagonal = 4354,
-  kStairLap = 4366,
-  kNosingAddition = 4370,  // millimetres
-  kUnderStepAddition = 4374,
-  kMainAddition = 4378
-};
-Mm RuleLength(const TakeoffEngineState& e, int rule, int diameter, bool slab = false);
+Mm RuleLength(const TakeoffEngineState& e, LengthSpec rule, int diameter, bool slab = false);
 
 struct StairBars {
   int diameter, members;

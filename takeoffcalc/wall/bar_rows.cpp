@@ -6,17 +6,8 @@
 namespace walls {
 namespace {
 
-enum Rules {
-  kColumnFoot = 3650,
-  kBelowFoundation = 3662,
-  kUprightAnchorage = 4210,
-  kLevelAnchorage = 4214,
-  kLap = 4218,
-  kCapAnchorage = 4290
-};
-constexpr int kForShearWalls = 12;  // where they have these rules of their own
-int RuleOf(const TakeoffEngineState& e, const Wall& wall, Rules rule) {
-  return e.spec.RuleWord(wall.shearRules ? rule + kForShearWalls : rule);
+const WallRules::Lengths& RulesOf(const TakeoffEngineState& e, const Wall& wall) {
+  return wall.shearRules ? e.spec.wall.shear : e.spec.wall.ordinary;
 }
 
 }  // namespace
@@ -84,27 +75,27 @@ void AddRow(TakeoffEngineState& e, const Wall& wall, const WallBars& bars, int m
   row.positionCode = bars.shape;
   const double splices = bars.splices ? *bars.splices : CountGeneralSplices(e.spec, bars.diameter, bars.length + bars.end1 + bars.end2);
   if (splices > 0)
-    AddSplices(row, splices, IsWelded(e.spec, WeldLimit::Walls, 0, bars.diameter), Length(e, RuleOf(e, wall, kLap), bars.diameter),
+    AddSplices(row, splices, IsWelded(e.spec, WeldLimit::Walls, 0, bars.diameter), Length(e, RulesOf(e, wall).lap, bars.diameter),
                LapRounding::UpToTen);
   row.metres = BarMetres(row, bars.name == kTie ? StockRule::OnTotal : StockRule::PerBar, StockFromSize(e.options));
   e.rows.AddBar() = row;
 }
 
-Mm Length(const TakeoffEngineState& e, int rule, int diameter) {
+Mm Length(const TakeoffEngineState& e, LengthSpec rule, int diameter) {
   return static_cast<Mm>(EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, 0, 0));
 }
 
 Mm Anchorage(const TakeoffEngineState& e, const Wall& wall, Way way, int diameter) {
-  return Length(e, RuleOf(e, wall, way == Way::Upright ? kUprightAnchorage : kLevelAnchorage), diameter);
+  return Length(e, way == Way::Upright ? RulesOf(e, wall).upright : RulesOf(e, wall).level, diameter);
 }
 
 Mm FootAnchorage(const TakeoffEngineState& e, const Wall& wall, int diameter) {
-  return std::max(Length(e, e.spec.RuleWord(kBelowFoundation), diameter) + wall.place->foundation,
-                  Length(e, e.spec.RuleWord(kColumnFoot), diameter));
+  return std::max(Length(e, e.spec.column.added[ColumnRules::kFooting], diameter) + wall.place->foundation,
+                  Length(e, e.spec.column.anchorage[ColumnRules::kFooting], diameter));
 }
 
 Mm FloorAnchorage(const TakeoffEngineState& e, const Wall& wall, int diameter) {
-  return Length(e, e.spec.RuleWord(wall.IsBlock() ? kUprightAnchorage : kUprightAnchorage + kForShearWalls), diameter);
+  return Length(e, (wall.IsBlock() ? e.spec.wall.ordinary : e.spec.wall.shear).upright, diameter);
 }
 
 int Ties(const Wall& wall) {
@@ -121,7 +112,7 @@ void AddCaps(TakeoffEngineState& e, const Wall& wall, int diameter, int count, i
   enum { kNotSet = 0, kCaps = 1, kNone = 4 };
   const int option = wall.place->record->sideBarOption;
   if (option == kNotSet || option == kNone) return;
-  const Mm end = option == kCaps ? Length(e, e.spec.RuleWord(kCapAnchorage), diameter) : 0;
+  const Mm end = option == kCaps ? Length(e, e.spec.wall.cap, diameter) : 0;
   const bool caps = option == kCaps;
   AddRow(e, wall, {caps ? kCapBar : kBentBar, caps ? kCapShape : kBentShape, diameter, count, wall.thickness, end, end, 0}, members);
 }

@@ -76,7 +76,7 @@ struct WallBars {
 };
 void AddRow(TakeoffEngineState& e, const Wall& wall, const WallBars& bars, int members);  // none of a diameter that is not in use
 
-Mm Length(const TakeoffEngineState& e, int rule, int diameter);  // in the concrete of the wall
+Mm Length(const TakeoffEngineState& e, LengthSpec rule, int diameter);  // in the concrete of the wall
 Mm Anchorage(const TakeoffEngineState& e, const Wall& wall, Way way, int diameter);
 Mm FootAnchorage(const TakeoffEngineState& e, const Wall& wall, int diameter);   // of a bearing wall, in what it stands on
 Mm FloorAnchorage(const TakeoffEngineState& e, const Wall& wall, int diameter);  // in the floors above and below it

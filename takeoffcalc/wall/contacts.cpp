@@ -76,7 +76,7 @@ void Contacts::FindSlabs(const StoreyMembers& storey, bool below) {
     if (height == 0 || (own.straight && !OverlapOrTouch(Widened(BoxOf(slab.corners), kPlanMargin, kPlanMargin), own.box))) continue;
     for (const SlabJoint& joint : SlabJointsAt(own, CornersOf(slab, storey, below))) {
       const Mm length = joint.length != 0 ? joint.length : wall_.length;
-      const double limit = e_.spec.jointDeductionLimit[2];
+      const double limit = e_.spec.jointDeductionLimit[EstimationSpec::kWallJoints];
       if (!wall_.bearing && RoundToHundredths(SquareMetres(height, length)) + 1e-9 < limit) continue;
       slabs_.push_back({joint.left, below, levels, length});
       contacts_.Add({Contact::kSlab, slab.record->section, KindAt(joint.left), height, length, below});

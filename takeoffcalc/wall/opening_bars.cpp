@@ -6,7 +6,7 @@ namespace {
 using enum Way;
 
 Mm LengthWord(const TakeoffEngineState& e, int word, int diameter) {  // millimetres, or the negative number of an anchorage
-  return word < 0 && word >= -3 ? Length(e, -word, diameter) : WithinReach(word);
+  return word < 0 && word >= -3 ? Length(e, LengthSpec::Of(LengthSpec::kSymbol, -word), diameter) : WithinReach(word);
 }
 
 }  // namespace

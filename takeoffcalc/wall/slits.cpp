@@ -125,8 +125,7 @@ void SlitTotals::AddSealing(const Wall& wall) {
 }
 
 void AddSlitBars(TakeoffEngineState& e, const Wall& wall, SlitTotals::Lengths slits) {
-  constexpr int kBelowWall = 4298, kBesideWall = 4302;
-  const int level = e.spec.RuleWord(kBelowWall), upright = e.spec.RuleWord(kBesideWall);
+  const int level = e.spec.wall.slitBars[WallRules::kBelowWall], upright = e.spec.wall.slitBars[WallRules::kBesideWall];
   const WallSlits sides = WallSlits::Of(wall.place->record->slit);
   if (!e.run.materials.bars || !sides.Any() || level == 0 || upright == 0) return;
   const auto add = [&](int word, Mm length) {

@@ -6,8 +6,6 @@
 namespace walls {
 namespace {
 
-enum Rules { kIntoBeamAbove = 4234, kIntoFoundation = 4238, kEndBarsInPlace = 4294 };
-
 // ---- bars from edge to edge
 
 std::optional<int> SplicesOf(const Wall& wall, const WallBars& bars) {  // of upright bars, which are joined on each storey
@@ -66,7 +64,7 @@ int JunctionBarsInPlace(const Wall& wall) {
 }
 
 int EndBarsInPlace(const TakeoffEngineState& e, const Wall& wall, LayerOf layer) {
-  if (!wall.place || e.spec.RuleWord(kEndBarsInPlace) == 0) return 0;
+  if (!wall.place || e.spec.wall.endBarsInPlace == 0) return 0;
   const auto faces = [&](LayerOf of) {
     const Layer bars = BarsOf(e.spec, wall.section, Way::Upright, of);
     return (bars[0].first != 0) + (bars[1].first != 0);
@@ -100,10 +98,11 @@ void AddMainBars(TakeoffEngineState& e, const Wall& wall, Way way, LayerOf layer
   };
 
   const bool intoBeams = wall.place && wall.IsThick() && !wall.bearing && upright && layer == kMainLayer;
-  const int above = intoBeams ? e.spec.RuleWord(kIntoBeamAbove) : 0, below = intoBeams ? e.spec.RuleWord(kIntoFoundation) : 0;
-  const std::vector<SizedBars> sizes = BySize(bars, {count(bars[0]), count(bars[1])}, above != 1 && below != 1);
+  const int above = intoBeams ? e.spec.wall.extension[rule::kTop] : 0, below = intoBeams ? e.spec.wall.extension[rule::kBottom] : 0;
+  const std::vector<SizedBars> sizes =
+      BySize(bars, {count(bars[0]), count(bars[1])}, above != WallRules::kOuterFace && below != WallRules::kOuterFace);
   for (const SizedBars& size : sizes) {
-    const auto reaches = [&](int rule) { return rule == 2 || (rule == 1 && size.face == 0); };  // both faces, or the first
+    const auto reaches = [&](int rule) { return rule == WallRules::kBothFaces || (rule == WallRules::kOuterFace && size.face == 0); };
     const Reach reach{reaches(below) ? wall.place->foundation : 0, reaches(above) ? wall.place->beamAbove : 0};
     const WallBars row = upright ? WallBars{kUprightBar, kUprightMain, size.diameter, size.count, wall.height}
                                  : WallBars{kLevelBar, kLevelMain, size.diameter, size.count, wall.ClearLength()};

@@ -10,7 +10,7 @@ namespace {
 EstimationSpec TestSpec() {
   EstimationSpec spec = StandardSpec();
   for (int range = 0; range < 3; ++range)
-    for (int k = 0; k < 3; ++k) spec.concreteRow[0][range][k + 1] = (const int[]){21, 27, 36}[k];
+    for (int k = 0; k < 3; ++k) spec.concreteRows[0][range].threshold[k] = (const int[]){21, 27, 36}[k];
   spec.anchorage[0][1][1][2] = 45;  // row 1, without hook, thick bars
   spec.anchorage[0][0][1][2] = 99;  // never used
   spec.anchorage[0][1][1][0] = 40;
@@ -26,15 +26,15 @@ TEST(Lengths, FollowTheSpecification) {
   } cases[] = {
       // clang-format off
       {RoundTo10(35, 25), 880}, {RoundTo10(35, 13), 460}, {RoundTo10(-35, 25), -870}, {RoundTo10(0, 25), 0},
-      {EvaluateLengthSpec(spec, 0x10023, 25, 24, 0, 0, 0), 880},
-      {EvaluateLengthSpec(spec, 0x2FFF6, 25, 24, 0, 0, 0), -10},
-      {EvaluateLengthSpec(spec, 0x20078, 25, 24, 0, 0, 0), 120},
-      {EvaluateLengthSpec(spec, 0x40000, 25, 24, 0, 0, 0), 0},
-      {EvaluateLengthSpec(spec, 0x30000 + 90, 25, 24, 0, 0, 0), 280},
-      {EvaluateLengthSpec(spec, 1, 0, 24, 0, 0, 0), 0},
-      {EvaluateLengthSpec(spec, 1, 16, 26, 0, 0, 0), 640},   // a bar of the bound belongs to the thinner ones
-      {EvaluateLengthSpec(spec, 1, 16, 27, 0, 0, 0), 560},   // a strength of the bound to the stronger ones
-      {EvaluateLengthSpec(spec, 1, 29, 18, 0, 0, 0), 1310},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x10023), 25, 24, 0, 0, 0), 880},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x2FFF6), 25, 24, 0, 0, 0), -10},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x20078), 25, 24, 0, 0, 0), 120},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x40000), 25, 24, 0, 0, 0), 0},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x30000 + 90), 25, 24, 0, 0, 0), 280},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(1), 0, 24, 0, 0, 0), 0},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(1), 16, 26, 0, 0, 0), 640},   // a bar of the bound belongs to the thinner ones
+      {EvaluateLengthSpec(spec, LengthSpec::Of(1), 16, 27, 0, 0, 0), 560},   // a strength of the bound to the stronger ones
+      {EvaluateLengthSpec(spec, LengthSpec::Of(1), 29, 18, 0, 0, 0), 1310},
       {AnchorageLengthForSymbol(spec, 2, 10, 24, 0, 1, 0), 150},  // slabs have a least length
       {AnchorageLengthForSymbol(spec, 2, 16, 24, 0, 1, 0), 160},
       {AnchorageLengthForSymbol(spec, 2, 16, 24, 0, 2, 0), 400},
@@ -63,7 +63,7 @@ TEST(Splices, FollowTheSpecification) {
   };
   for (std::size_t i = 0; i < std::size(cases); ++i) EXPECT_DOUBLE_EQ(cases[i].found, cases[i].expected) << "case " << i;
 
-  for (I32& word : spec.splice) word = 0;
+  spec.splice = {};
   EXPECT_EQ(CountGeneralSplices(spec, 13, 6000) + CountColumnSplices(spec, 6000) + CountSlabSplices(spec, 6000), 0);
   EXPECT_TRUE(MendSpliceRules(spec));
   EXPECT_EQ(CountGeneralSplices(spec, 13, 6000), 1);

@@ -1,5 +1,6 @@
 #include "takeoffcalc/beam/beam_step.h"
 
+#include "tests/common/rule_word.h"
 #include "tests/takeoffcalc/damage.h"
 #include "tests/takeoffcalc/movement.h"
 
@@ -344,8 +345,8 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
         "||1,2,50,400=0.04|"}},
   };
   project.Spec([](EstimationSpec& spec) {
-    spec.RuleWord(4522) = 200;
-    spec.RuleWord(4526) = 600;
+    RuleWord(spec, 4522) = 200;
+    RuleWord(spec, 4526) = 600;
     const std::pair<int, int> words[] = {{4530, 2},
                                          {4538, 13},
                                          {4554, Millimetres(500)},
@@ -364,7 +365,7 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
                                          {4622, 10},
                                          {4630, 150},
                                          {4638, Millimetres(350)}};
-    for (const auto& [word, value] : words) spec.RuleWord(word) = value;
+    for (const auto& [word, value] : words) RuleWord(spec, word) = value;
   });
   IsolatedFootingSectionRecord footing = PadSection();
   footing.slopeHeight = 100;
@@ -462,13 +463,13 @@ TEST_F(BeamTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
     std::mt19937 random(5);
     for (int word = 3734; word <= 4010; word += 4) {
       if (word != 3834 && word != 3838 && word != 3842 && (word < 3858 || word > 3866) && word != 3922 && (word < 3950 || word > 3962))
-        spec.RuleWord(word) = Millimetres(10 * static_cast<int>(random() % 80));
+        RuleWord(spec, word) = Millimetres(10 * static_cast<int>(random() % 80));
     }
-    spec.RuleWord(3766) = spec.RuleWord(3802) = 0;  // at haunches bars that run on beyond the end are told apart from the start
-    spec.RuleWord(3834) = 200;                      // half of the bars run on at the top storey
-    spec.RuleWord(4018) = 300;
-    spec.RuleWord(4482) = 2;
-    for (const int limit : {4466, 4470}) spec.RuleWord(limit) = 60;  // bars pass steps up to it
+    RuleWord(spec, 3766) = RuleWord(spec, 3802) = 0;  // at haunches bars that run on beyond the end are told apart from the start
+    RuleWord(spec, 3834) = 200;                       // half of the bars run on at the top storey
+    RuleWord(spec, 4018) = 300;
+    RuleWord(spec, 4482) = 2;
+    for (const int limit : {4466, 4470}) RuleWord(spec, limit) = 60;  // bars pass steps up to it
     spec.beamPlates = 127;
   });
   for (unsigned seed = 1; seed <= 20; ++seed) {

@@ -1,6 +1,7 @@
 #include "takeoffcalc/columns/column_step.h"
 
 #include "common/geometry/plan_shape.h"
+#include "tests/common/rule_word.h"
 #include "tests/takeoffcalc/damage.h"
 
 namespace {
@@ -131,8 +132,8 @@ TEST_F(ColumnTest, MainBarsFollowTheColumnsAboveAndBelow) {
     return rows;
   };
   tall.Spec([](EstimationSpec& spec) {
-    spec.splice[24] = 3;  // D25 on D22 is welded, D29 is not
-    spec.RuleWord(3666) = spec.RuleWord(3670) = Millimetres(300);
+    RuleWord(spec, 4738) = 3;  // D25 on D22 is welded, D29 is not
+    RuleWord(spec, 3666) = RuleWord(spec, 3670) = Millimetres(300);
   });
   for (const int storey : {2, 3, 4}) tall.Place(kColumnFile, storey, ColumnAt(0, 0, storey == 3 ? 1 : storey == 2 ? 2 : 3));
 
@@ -182,7 +183,7 @@ TEST_F(ColumnTest, FoundationColumnsStandInTheirFootings) {
   project.Place(kColumnFile, 1, ColumnAt(0, 0));
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 10; });
   project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::FoundationColumnGroup] = 9; });
-  project.Spec([](EstimationSpec& spec) { spec.RuleWord(3662) = Millimetres(200); });
+  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3662) = Millimetres(200); });
   Run();
   EXPECT_EQ(project.Rows(), (Rows{"C1|1,1,620,620,900=0.35|1,4,620,900=2.23|5:1*4*(0+1700+220+0)=7.68 6/22 w0",
                                   "|||5:1*4*(0+1700+0+0)=6.80 6/24 w0", "|||1:1*16*(2200+0+0+0)=35.20 7/32 w0"}));
@@ -293,7 +294,7 @@ TEST_F(ColumnTest, AHoopIsStrongerWhereTheColumnNarrows) {
     ColumnSectionRecord section = ColumnSection();
     section.hoops[0] = Bars(1, c.diameter);
     tall.Register(kColumnSections, section);
-    tall.Spec([&](EstimationSpec& spec) { spec.RuleWord(4478) = c.rule; });
+    tall.Spec([&](EstimationSpec& spec) { RuleWord(spec, 4478) = c.rule; });
     tall.StartRun({kPending});
     engine::TakeoffEngineState e;
     e.folder = tall.folder;
@@ -314,7 +315,7 @@ TEST_F(ColumnTest, ColumnsAtTheTopMayHaveCages) {
   section.mainBars[0][0] = Bars(6, 22);
   section.mainBars[0][2] = Bars(2, 16);
   project.Register(kColumnSections, section);
-  project.Spec([](EstimationSpec& spec) { spec.RuleWord(3674) = Millimetres(400); });
+  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3674) = Millimetres(400); });
   ColumnPlacementRecord column = ColumnAt(0, 0);
   column.cageType = 1;
   column.cageBarsAcross[0].value = 3;

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "common/geometry/plan_shape.h"
+#include "tests/common/rule_word.h"
 #include "tests/takeoffcalc/damage.h"
 #include "tests/takeoffcalc/frame.h"
 #include "tests/takeoffcalc/movement.h"
@@ -319,7 +320,7 @@ TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
     for (const auto& slab : c.slabs) project.Place(kSlabFile, 1, slab);
     project.Spec([&](EstimationSpec& spec) {
       spec.footingTopFormwork = c.topFormwork;
-      spec.RuleWord(4526) = c.gap;
+      RuleWord(spec, 4526) = c.gap;
       spec.jointDeductionLimit[0] = c.limit;
     });
     Run();
@@ -382,9 +383,9 @@ TEST_F(FootingTest, MainBarsRunOnIntoTheNextPiece) {
       project.Place(kContinuousFootingFile, 1, crossing);
     }
     project.Spec([&](EstimationSpec& spec) {
-      spec.RuleWord(3382 + 4 * 6) = Millimetres(100);  // anchorage of top bars, and where another piece goes on
-      spec.RuleWord(3382 + 4 * 7) = Millimetres(250);
-      spec.RuleWord(4466) = c.mostStep;
+      RuleWord(spec, 3382 + 4 * 6) = Millimetres(100);  // anchorage of top bars, and where another piece goes on
+      RuleWord(spec, 3382 + 4 * 7) = Millimetres(250);
+      RuleWord(spec, 4466) = c.mostStep;
     });
     Run();
     Rows rows;
@@ -514,11 +515,11 @@ TEST_F(FootingTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
   project.Spec([](EstimationSpec& spec) {
     spec.footingTopFormwork = 1;
     for (int row = 6; row <= 10; ++row) {  // anchorages of the stem's bars
-      spec.RuleWord(3342 + 4 * row) = row % 3;
-      spec.RuleWord(3382 + 4 * row) = Millimetres(100 * row);
+      RuleWord(spec, 3342 + 4 * row) = row % 3;
+      RuleWord(spec, 3382 + 4 * row) = Millimetres(100 * row);
     }
-    spec.RuleWord(3466) = Millimetres(700);
-    for (const int limit : {4454, 4466, 4470}) spec.RuleWord(limit) = 100;  // bars pass steps up to it
+    RuleWord(spec, 3466) = Millimetres(700);
+    for (const int limit : {4454, 4466, 4470}) RuleWord(spec, limit) = 100;  // bars pass steps up to it
   });
   for (unsigned seed = 1; seed <= 20; ++seed) {
     const RandomFoundation foundation(seed);

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "tests/common/rule_word.h"
 #include "tests/takeoffcalc/damage.h"
 #include "tests/takeoffcalc/frame.h"
 #include "tests/takeoffcalc/movement.h"
@@ -218,8 +219,8 @@ TEST_F(SlabTest, EachShapeHasItsArea) {
 
 TEST_F(SlabTest, BarsAreAnchoredAsTheirEdgesAreHeld) {
   project.Spec([](EstimationSpec& spec) {
-    for (int i = 0; i < 12; ++i) spec.RuleWord(4090 + 4 * i) = Millimetres(10 * (i + 1));  // top bars 10, 30, 50, 70, 90; free 110
-    for (int i = 0; i < 2; ++i) spec.RuleWord(3550 + 4 * i) = Millimetres(500);
+    for (int i = 0; i < 12; ++i) RuleWord(spec, 4090 + 4 * i) = Millimetres(10 * (i + 1));  // top bars 10, 30, 50, 70, 90; free 110
+    for (int i = 0; i < 2; ++i) RuleWord(spec, 3550 + 4 * i) = Millimetres(500);
   });
   PlaceSmallBuilding(project);
   const auto girder = [](int y, int raised = 0) {
@@ -330,9 +331,9 @@ TEST_F(SlabTest, ACantileverHasAStripAlongItsFreeEdges) {
   project.Register(kSectionFiles[6], section);
   project.Register(kGirderSections, GirderSection());
   project.Spec([](EstimationSpec& spec) {
-    spec.RuleWord(4122) = Millimetres(350);
-    spec.RuleWord(4190) = Millimetres(200);
-    spec.RuleWord(4214) = Millimetres(400);
+    RuleWord(spec, 4122) = Millimetres(350);
+    RuleWord(spec, 4190) = Millimetres(200);
+    RuleWord(spec, 4214) = Millimetres(400);
   });
   project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
   project.Place(kSlabFile, 2, SlabOf(3, {0, 0, 1200, 340}, {0, 40, 1200, 340}));
@@ -461,7 +462,7 @@ TEST_F(SlabTest, ZonedSlabsHaveOtherBarsAtTheirSupports) {
         "2:1*10*(2000+250+250+0)=25.00 1/8 w0", "1:1*22*(1000+0+250+0)=27.50 16/101 w0", "2:1*21*(4000+0+0+0)=84.00 2/1 w0",
         "2:1*2*(4000+0+0+0)=8.00 14/4 w0"}},
   };
-  project.Spec([](EstimationSpec& spec) { spec.RuleWord(4138) = Millimetres(250); });
+  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 4138) = Millimetres(250); });
   project.Place(kSlabFile, 2, Rectangle(0, 0, 1200, 800));
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
@@ -483,8 +484,8 @@ TEST_F(SlabTest, ZonedSlabsHaveOtherBarsAtTheirSupports) {
 TEST_F(SlabTest, BarsOfFoundationSlabsFollowTheHaunches) {
   project.Spec([](EstimationSpec& spec) {
     const int lengths[] = {500, 450, 400, 350, 300, 250, 600};
-    for (int i = 0; i < 7; ++i) spec.RuleWord(i < 6 ? 3550 + 4 * i : 3590) = Millimetres(lengths[i]);
-    spec.RuleWord(3542) = 2;
+    for (int i = 0; i < 7; ++i) RuleWord(spec, i < 6 ? 3550 + 4 * i : 3590) = Millimetres(lengths[i]);
+    RuleWord(spec, 3542) = 2;
   });
   PlaceSmallBuilding(project);
   const struct {
@@ -514,10 +515,10 @@ TEST_F(SlabTest, BarsOfFoundationSlabsFollowTheHaunches) {
 TEST_F(SlabTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
   RegisterSections(project);
   project.Spec([](EstimationSpec& spec) {
-    for (int i = 0; i < 12; ++i) spec.RuleWord(4090 + 4 * i) = Millimetres(100 + 50 * i);
-    for (int i = 0; i < 8; ++i) spec.RuleWord(3550 + 4 * i) = Millimetres(600 - 50 * i);
-    spec.RuleWord(4082) = 1;
-    spec.RuleWord(4466) = 100;  // bars pass steps up to it
+    for (int i = 0; i < 12; ++i) RuleWord(spec, 4090 + 4 * i) = Millimetres(100 + 50 * i);
+    for (int i = 0; i < 8; ++i) RuleWord(spec, 3550 + 4 * i) = Millimetres(600 - 50 * i);
+    RuleWord(spec, 4082) = 1;
+    RuleWord(spec, 4466) = 100;  // bars pass steps up to it
   });
   for (unsigned seed = 1; seed <= 20; ++seed) {
     const RandomFloor floor(seed);

@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "common/records/single_items.h"
+#include "tests/common/rule_word.h"
 #include "tests/takeoffcalc/damage.h"
 
 namespace {
@@ -94,8 +95,8 @@ TEST_F(StairTest, FlightsAreMeasuredAlongTheirSteps) {
 
 TEST_F(StairTest, BarsOfFlightsFollowTheWalls) {
   project.Spec([](EstimationSpec& spec) {
-    for (int rule = 0; rule < 15; ++rule) spec.RuleWord(4310 + 4 * rule) = Millimetres(100 * (rule + 1));
-    for (int i = 0; i < 4; ++i) spec.RuleWord(4370 + 4 * i) = 30;  // more in a wall
+    for (int rule = 0; rule < 15; ++rule) RuleWord(spec, 4310 + 4 * rule) = Millimetres(100 * (rule + 1));
+    for (int i = 0; i < 4; ++i) RuleWord(spec, 4370 + 4 * i) = 30;  // more in a wall
   });
   const struct {
     const char* what;

@@ -4,6 +4,7 @@
 
 #include "common/records/packed_words.h"
 #include "common/records/single_items.h"
+#include "tests/common/rule_word.h"
 #include "tests/takeoffcalc/damage.h"
 #include "tests/takeoffcalc/frame.h"
 #include "tests/takeoffcalc/movement.h"
@@ -250,9 +251,9 @@ TEST_F(WallTest, BarsFollowTheSectionAndTheEdges) {
        {"1:1*16*(5000+0+0+0)=80.00 32/93 w0"}},
   };
   project.Spec([](EstimationSpec& spec) {
-    spec.RuleWord(4222) = spec.RuleWord(4226) = Millimetres(450);
-    spec.RuleWord(4230) = Millimetres(600);
-    spec.RuleWord(4290) = Millimetres(350);
+    RuleWord(spec, 4222) = RuleWord(spec, 4226) = Millimetres(450);
+    RuleWord(spec, 4230) = Millimetres(600);
+    RuleWord(spec, 4290) = Millimetres(350);
   });
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
@@ -367,8 +368,8 @@ TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
 TEST_F(WallTest, SlitsAndSealingAreAddedUpByStorey) {
   RegisterFittings(project);
   project.Spec([](EstimationSpec& spec) {
-    spec.RuleWord(4298) = TieBarSpec{10, 400, 700}.Word();
-    spec.RuleWord(4302) = TieBarSpec{13, 500, 600}.Word();
+    RuleWord(spec, 4298) = TieBarSpec{10, 400, 700}.Word();
+    RuleWord(spec, 4302) = TieBarSpec{13, 500, 600}.Word();
   });
   WallPlacementRecord wall = FreeWall();
   SetOpening(wall, 0, {1, 900, 2000, 1000, 0});
@@ -419,9 +420,9 @@ TEST_F(WallTest, MuchIsCastAndLaidAroundOpenings) {
   RegisterFittings(project);
   project.Spec([](EstimationSpec& spec) {
     spec.openingFormwork = 1 << 16;
-    spec.RuleWord(4290) = Millimetres(350);
-    spec.RuleWord(3650) = Millimetres(900);
-    spec.RuleWord(4222) = Millimetres(450);
+    RuleWord(spec, 4290) = Millimetres(350);
+    RuleWord(spec, 3650) = Millimetres(900);
+    RuleWord(spec, 4222) = Millimetres(450);
   });
   using Section = WallSectionRecord;
   using Placed = WallPlacementRecord;
@@ -695,9 +696,9 @@ void RegisterWalls(const FrameProject& project) {  // of all kinds
   project.Spec([](EstimationSpec& spec) {
     spec.wallToWallJoint = 1;
     spec.openingFormwork = 1 << 16;
-    spec.RuleWord(4290) = Millimetres(350);
-    spec.RuleWord(4294) = 1;
-    for (const int word : {4222, 4226}) spec.RuleWord(word) = Millimetres(450);
+    RuleWord(spec, 4290) = Millimetres(350);
+    RuleWord(spec, 4294) = 1;
+    for (const int word : {4222, 4226}) RuleWord(spec, word) = Millimetres(450);
   });
   for (const int number : {1, 2, 3, 4, 5, 6}) {
     constexpr int kTypes[] = {1, 2, 11, 22, 2, 4};
@@ -852,11 +853,11 @@ TEST_F(WallTest, BarsReachIntoWhatCarriesTheWall) {
     section.horizontalBars[0] = 0;
     project.Register(kSectionFiles[7], section);
     project.Spec([&](EstimationSpec& spec) {
-      spec.RuleWord(3650) = Millimetres(900);
-      spec.RuleWord(3662) = Millimetres(200);
-      spec.RuleWord(4234) = c.above;
-      spec.RuleWord(4238) = c.below;
-      spec.RuleWord(4222) = Millimetres(450);
+      RuleWord(spec, 3650) = Millimetres(900);
+      RuleWord(spec, 3662) = Millimetres(200);
+      RuleWord(spec, 4234) = c.above;
+      RuleWord(spec, 4238) = c.below;
+      RuleWord(spec, 4222) = Millimetres(450);
     });
     WallPlacementRecord wall = WallUnder(0, 0, 1200);
     wall.endVerticalBars[0] = 213;

@@ -124,7 +124,7 @@ TEST(BarSizes, FollowTheMember) {
     EXPECT_EQ(BuildoutMainBarSize(spec, BuildoutBars::Columns, c.mainBar), c.size) << c.setting;
   }
   for (I32& factor : spec.hookFactor[0][2]) factor = 800;
-  constexpr int kHook180 = 3 * 65536 + 180;
+  const LengthSpec kHook180 = LengthSpec::Of(3 * 65536 + 180);
   EXPECT_EQ(EvaluateBuildoutLengthSpec(spec, kHook180, 16, 24), 130);
   EXPECT_EQ(EvaluateBuildoutLengthSpec(spec, kHook180, 13, 24), 0);
   EXPECT_EQ(BuildoutHookLengthForClass(spec, 3, 13), 0);

@@ -7,6 +7,7 @@
 #include "common/core/number.h"
 #include "common/records/standard_spec.h"
 #include "tests/common/members/beam_frame.h"
+#include "tests/common/rule_word.h"
 
 namespace takeoff {
 namespace {
@@ -77,11 +78,11 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     Frame frame;
-    frame.spec.RuleWord(3734) = Millimetres(700);
-    frame.spec.RuleWord(3738) = frame.spec.RuleWord(3742) = Millimetres(710);
+    RuleWord(frame.spec, 3734) = Millimetres(700);
+    RuleWord(frame.spec, 3738) = RuleWord(frame.spec, 3742) = Millimetres(710);
     for (const int goesOn : {0, 4}) {
-      frame.spec.RuleWord(3806 + goesOn) = Millimetres(300);
-      frame.spec.RuleWord(3814 + goesOn) = Millimetres(320);
+      RuleWord(frame.spec, 3806 + goesOn) = Millimetres(300);
+      RuleWord(frame.spec, 3814 + goesOn) = Millimetres(320);
     }
     frame.Column(0, 0).Column(1200, 0).Beam(kGirder, 0, 0, 1200, 0, c.section);
     c.build(frame);
@@ -133,10 +134,10 @@ TEST(BeamBars, AreAnchoredAsTheRulesOfTheirBeamSay) {
     Frame frame;
     for (const auto& [from, to] :
          {std::pair{3386, 3422}, {3426, 3438}, {3446, 3474}, {3486, 3490}, {3734, 3830}, {3874, 3918}, {3966, 4010}}) {
-      for (int word = from; word <= to; word += 4) frame.spec.RuleWord(word) = Millimetres(word - 3000);
+      for (int word = from; word <= to; word += 4) RuleWord(frame.spec, word) = Millimetres(word - 3000);
     }
     for (const auto& [from, to] : {std::pair{3326, 3338}, {3502, 3514}}) {
-      for (int word = from; word <= to; word += 4) frame.spec.RuleWord(word) = Millimetres(word % 100);
+      for (int word = from; word <= to; word += 4) RuleWord(frame.spec, word) = Millimetres(word % 100);
     }
     BeamSectionRecord section = Arranged(c.arrangement);
     section.mainBars[0][0][1] = section.mainBars[0][2][1] = section.mainBars[0][0][0];
@@ -193,7 +194,7 @@ TEST(BeamBars, StirrupsAndTiesStandInTheirZones) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     Frame frame;
-    frame.spec.RuleWord(4482) = c.haunchRule;
+    RuleWord(frame.spec, 4482) = c.haunchRule;
     frame.Column(-60, 0).Column(1260, 0);
     BeamPlacementRecord& beam = frame.Beam(kGirder, -60, 0, 1260, 0, c.section);
     if (c.section.width[0] != c.section.width[1]) beam.haunchStart = beam.haunchEnd = 200;

@@ -4,6 +4,7 @@
 #include "common/buildout/slab_buildout.h"
 #include "common/records/standard_spec.h"
 #include "tests/common/buildout/buildout_text.h"
+#include "tests/common/rule_word.h"
 #include "tests/takeoffcalc/frame_members.h"
 
 namespace takeoff {
@@ -81,14 +82,14 @@ TEST(SlabBuildout, AnOpeningCutsBarsAndIsReinforced) {
       {"of a chosen size, with bars at the corners",
        [](SlabBuildout& slab, EstimationSpec& spec) {
          slab.bars[0][1] = slab.bars[0][2] = {};
-         spec.RuleWord(4754) = 3;
-         spec.RuleWord(4762) = 2;
-         spec.RuleWord(4766) = 13;
-         spec.RuleWord(4770) = 2 * 65536 + 500;
+         RuleWord(spec, 4754) = 3;
+         RuleWord(spec, 4762) = 2;
+         RuleWord(spec, 4766) = 13;
+         RuleWord(spec, 4770) = 2 * 65536 + 500;
        },
        {"1: 4 D13 (600+0+0+0)x-2", "4: 4 D16 (600+480+480+0)x2", "4: 8 D13 (0+500+500+0)x2"}},
       {"not around a large one",
-       [](SlabBuildout& slab, EstimationSpec& spec) { slab.bars[0][1] = slab.bars[0][2] = {}, spec.RuleWord(4746) = 799; },
+       [](SlabBuildout& slab, EstimationSpec& spec) { slab.bars[0][1] = slab.bars[0][2] = {}, RuleWord(spec, 4746) = 799; },
        {"1: 4 D13 (600+0+0+0)x-2"}},
       {"between the bars",
        [](SlabBuildout& slab, EstimationSpec&) {
@@ -99,9 +100,9 @@ TEST(SlabBuildout, AnOpeningCutsBarsAndIsReinforced) {
   };
   for (const auto& c : cases) {
     EstimationSpec spec = StandardSpec();
-    spec.RuleWord(4746) = 1000;
-    spec.RuleWord(4754) = spec.RuleWord(4766) = 0;
-    spec.RuleWord(4758) = 65536 + 30;  // thirty diameters
+    RuleWord(spec, 4746) = 1000;
+    RuleWord(spec, 4754) = RuleWord(spec, 4766) = 0;
+    RuleWord(spec, 4758) = 65536 + 30;  // thirty diameters
     SlabBuildout slab = Built(SlabBuildout::kRectangle, 800, 600, 2, 0);
     slab.bars[0][0] = {13, 0, 200};
     slab.bars[0][1] = {10, 0, 300};

@@ -5,6 +5,7 @@
 
 #include "common/members/beam_ends.h"
 #include "common/records/standard_spec.h"
+#include "tests/common/rule_word.h"
 #include "tests/takeoffcalc/frame_members.h"
 
 namespace takeoff {
@@ -14,7 +15,7 @@ constexpr int Millimetres(int mm) { return 2 * 65536 + mm; }  // a length rule
 // Columns of 600 x 600 and beams between them, in units of 5 mm
 struct Frame {
   Frame() : spec(StandardSpec()) {
-    for (I32& rule : spec.memberRule) rule = 0;
+    ClearMemberRules(spec);
     for (I32& limit : spec.weldFrom[0]) limit = 19;
     spec.beamPlates = 0;
   }

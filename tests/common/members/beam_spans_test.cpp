@@ -6,6 +6,7 @@
 #include "common/core/number.h"
 #include "common/records/standard_spec.h"
 #include "tests/common/members/beam_frame.h"
+#include "tests/common/rule_word.h"
 
 namespace takeoff {
 namespace {
@@ -71,8 +72,8 @@ TEST(BeamSpans, BarsRunOnIntoABeamThatLiesNoMoreThanAStepAway) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.lower);
     Frame frame;
-    frame.spec.RuleWord(4418) = frame.spec.RuleWord(4422) = c.slope;
-    frame.spec.RuleWord(4466) = frame.spec.RuleWord(4470) = c.step;
+    RuleWord(frame.spec, 4418) = RuleWord(frame.spec, 4422) = c.slope;
+    RuleWord(frame.spec, 4466) = RuleWord(frame.spec, 4470) = c.step;
     frame.Column(0, 0).Column(1200, 0).Beam(kGirder, 0, 0, 1200, 0);
     BeamPlacementRecord& next = frame.Beam(kGirder, 1200, 0, 2400, 0);
     next.level = -c.lower / 5;

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "takeoffcalc/columns/column_step.h"
+#include "tests/common/rule_word.h"
 #include "tests/planedit/editor.h"
 #include "ui/messages.h"
 
@@ -167,8 +168,8 @@ TEST_F(Program, MembersFollowTheirSections) {
   bench.Pass(100);
   EXPECT_EQ(plan::BoxOf(Now().columns[0]).Width(), 800);
   auto spec = project.Get<EstimationSpec>("ksn.dat");
-  EXPECT_EQ(spec.RuleWord(4306), 1);
-  spec.RuleWord(4306) = 0;
+  EXPECT_EQ(RuleWord(spec, 4306), 1);
+  RuleWord(spec, 4306) = 0;
   EXPECT_EQ(std::memcmp(&spec, &before, sizeof spec), 0);
 
   project.Register(kColumnSections, PlanEditorTest::Named<ColumnSectionRecord>("C1", [](auto& c) { c.sizeX = c.sizeY = 500; }));
