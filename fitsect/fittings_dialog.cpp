@@ -1,0 +1,164 @@
+#include "fitsect/fittings_dialog.h"
+
+#include <cstring>
+
+#include "common/core/number.h"
+#include "common/files/program_caption.h"
+#include "common/files/record_files.h"
+#include "ui/messages.h"
+#include "ui/programs.h"
+
+namespace fitsect {
+
+using platform::Icon;
+
+std::unique_ptr<R_T_1> StartFitsect() {
+  if (const platform::Window running = platform::FindTopLevel(kProgramTitle)) {
+    platform::Raise(running);
+    return nullptr;
+  }
+  DriveSettings drive{};
+  if (!platform::Exists("drv.dat") || !ReadDrvFile({}, drive) || !platform::Exists(PathOf(drive.projectFolder.view(), "kpl.dat")))
+    return nullptr;
+  const int screen = platform::Send(drive.launcher, {UM_LAUNCHER_QUERY});  // its height and width
+  const bool large = platform::Send(drive.launcher, {UM_LAUNCHER_LAYOUT}) != 0;
+  if (screen == 0) return nullptr;
+
+  auto dialog = std::make_unique<R_T_1>();
+  const int left = static_cast<std::int16_t>(screen) / 2 - (large ? 1128 : 942) / 2, top = (screen >> 16) / 2 - (large ? 695 : 580) / 2;
+  const ui::Rect place = dialog->Place();
+  dialog->SetPlace(0, {left, top, left + place.right - place.left, top + place.bottom - place.top});
+  return dialog;
+}
+
+R_T_1::R_T_1() : Dialog(nullptr, IDD_DIALOG_39, IDA_ACCEL_1, platform::Shape::Program) {
+  SetCaption(ProgramCaption(kProgramTitle));
+  for (const ColumnField& field : kColumns) {
+    for (int line = 0; line < kLines; ++line) SetLimit(field.At(line), field.limit);
+  }
+}
+
+void R_T_1::EvInitDialog() {
+  KeyPlan plan{};
+  StoreyBlockLimits limits;
+  if (!ReadDrvFile(Handle(), drive_)) return Close();
+  UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) { drive.sectionMode = Handle(); });
+  if (!ReadKeyPlan(Handle(), drive_.projectFolder.view(), plan, limits)) return Close();
+  read_ = ReadFittingTable(Handle(), drive_.projectFolder.view(), stored_);
+  rows_ = Rows(stored_);
+  top_ = TopAround(FirstFreeRow(stored_));
+  ShowPage();
+  ShowCount(RegisteredFittings(plan));
+  Tick(kSealingOff);
+  Enable(kHelp, false);  // the system offers no help any more
+  SetText(kHintLine, "※  【F1】データ入力  【F10】入力終了  【ROLL UP/DOWN】");
+  Focus(kInput);
+}
+
+void R_T_1::Report() {
+  platform::Send(drive_.fittingsListener, {UM_FITTINGS_CLOSED, 909});
+  platform::Quit();
+}
+
+int R_T_1::EvMessage(ui::Message message) {
+  if (message.number != UM_FITTINGS_FOCUS) return 0;
+  if (message.word == 1) GoTo({top_, Column::Name});
+  return 1;
+}
+
+void R_T_1::EvCommand(int key) {
+  if (key == kCalculator) return ui::OpenCalculator(Handle());
+  if (key == kEnter && !inField_) key = Focused();
+  if (key == kInput || key == kClearAll || key == kDelete || key == kEnd || key == kCancel || key == kResetSealing) {
+    Focus(key);
+    FlashButton(key);
+    return Command(key);
+  }
+  if (inField_) return TableKey(key);
+  if (ui::Follow(*this, kButtonMoves, key) || current_.row != 0) return;
+  if (key == kPageDown) top_ = TopOfNextPage(top_);
+  if (key == kPageUp) top_ = TopOfPageBefore(top_);
+  ShowPage();
+}
+
+void R_T_1::Command(int id) {
+  switch (id) {
+    case kInput: return StartInput();
+    case kClearAll: return ClearAll();
+    case kDelete: return DeleteFitting();
+    case kEnd: return CmOk();
+    case kCancel: return CmCancel();
+    case kResetSealing: return ResetSealing();
+    case kSealingOff:
+    case kSealingOn: return GoBack();
+  }
+}
+
+bool R_T_1::Save(const FittingTable& table, int registered) {
+  const Folder folder = drive_.projectFolder.view();
+  if (!read_ || std::memcmp(&table, &stored_, sizeof table) != 0) {
+    if (!WriteFittingTable(Handle(), folder, table)) return false;
+    stored_ = table;
+    read_ = true;
+  }
+  const platform::Time now = platform::Now();
+  return UpdateRecord<KeyPlan>(Handle(), PathOf(folder, "kpl.dat"), [&](KeyPlan& plan) {
+    plan.nextSection[kFittingSections] = registered + 1;
+    Date& saved = plan.fittingsSaved;
+    saved.year = now.year, saved.month = now.month, saved.day = now.day;
+  });
+}
+
+void R_T_1::CmOk() {
+  SetText(kHintLine, "※　データ更新中！");
+  if (read_ ? Save(rows_.Table(), rows_.Registered()) : rows_.Registered() == 0) return Close();
+  // Rows that never saw the file would wipe out the fittings in it.
+  if (!read_) ShowFileError(Handle(), PathOf(drive_.projectFolder.view(), "r-t.dat"), FileFault::Open);
+  SetText(kHintLine, "");
+  GoBack();
+}
+
+void R_T_1::CmCancel() {
+  if (platform::Ask(Handle(), "新規に入力したデータは、登録されません。\n処理を終了しますか？", "注 意！", Icon::Information))
+    return Close();
+  GoBack();
+}
+
+void R_T_1::ClearAll() {
+  platform::Beep(platform::Sound::Information);
+  if (!platform::Ask(Handle(), "建具データを全てクリアします。\n\n    よろしいでしょうか？", "注　意！")) return GoBack();
+  SetText(kHintLine, "※　建具データ・クリア中！");
+  const bool cleared = Save({}, 0);
+  SetText(kHintLine, "");
+  if (!cleared) return GoBack();
+  rows_ = Rows();
+  current_ = {};
+  top_ = 1;
+  ShowPage();
+  ShowCount(0);
+  Focus(kInput);
+}
+
+void R_T_1::DeleteFitting() {
+  if (current_.row == 0) {
+    platform::Box(Handle(), "削除データを選択した後に[F7]キーを押して下さい。", "ERROR !");
+    return GoBack();
+  }
+  platform::Beep(platform::Sound::Information);
+  if (!platform::Ask(Handle(), Format("レコードＮｏ．%d のデータを削除します！\n\n    よろしいでしょうか？", current_.row), "確 認！"))
+    return GoBack();
+  SetText(kHintLine, "※　レコード削除中！");
+  const int head = rows_.HeadOf(current_.row);
+  rows_.Delete(head);
+  GoTo({std::max(head, top_), Column::Name});
+}
+
+void R_T_1::ResetSealing() {
+  if (platform::Ask(Handle(), "全てのシーリングか所数をデフォルトに設定しなおします。\n\n処理を続行しますか？", "注 意！",
+                    Icon::Information))
+    rows_.SealAllAsUsual();
+  ShowPage();
+  GoBack();
+}
+
+}  // namespace fitsect

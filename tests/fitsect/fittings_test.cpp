@@ -1,0 +1,164 @@
+// Fittings are registered by keys, and what the files hold afterwards
+#include "fitsect/fittings_dialog.h"
+
+#include "common/files/record_files.h"
+#include "tests/common/project_folder.h"
+#include "tests/keys.h"
+#include "tests/own_desktop.h"
+#include "ui/messages.h"
+
+namespace fitsect {
+namespace {
+
+const OwnDesktop ownDesktop;
+
+struct Fittings : testing::Test {
+  platform::Bench bench;
+  ProjectFolder folder;
+  std::unique_ptr<R_T_1> dialog;
+  int screen = 768 * 65536 + 1024, closed = 0;
+
+  void SetUp() override {
+    folder.Create(1);
+    const platform::Window launcher = bench.Foreign("menu", [&](platform::Message message) {
+      closed += message.number == UM_FITTINGS_CLOSED && message.word == 909;
+      return message.number == UM_LAUNCHER_QUERY ? screen : 0;
+    });
+    UpdateRecord<DriveSettings>({}, "drv.dat", [&](DriveSettings& drive) { drive.launcher = drive.fittingsListener = launcher; });
+  }
+  void Start(std::string_view keys = "") {
+    dialog = nullptr;
+    dialog = StartFitsect();
+    dialog->Create();
+    bench.Pass(0);
+    TypeKeys(bench, keys);
+  }
+  KeyPlan Plan() {
+    KeyPlan plan{};
+    StoreyBlockLimits limits;
+    ReadKeyPlan({}, "project", plan, limits);
+    return plan;
+  }
+  std::string Stored() {  // "row name W H sill shape sealing"
+    FittingTable table{};
+    ReadFittingTable({}, "project", table);
+    std::string text;
+    for (int at = 0; at < kRows; ++at) {
+      if (FirstFreeRow(table, at + 1) == at + 1) continue;
+      text += Format("%d %s %d %d %d %d %x; ", at + 1, table.name[at].bytes, +table.width[at], +table.height[at], +table.sill[at],
+                     +table.shape[at], +table.sealing[at]);
+    }
+    return text;
+  }
+};
+
+constexpr const char* kFour = "[F1]AW1\n1\n1800\n1200\n900\nSD1\n1\n900\n2000\n0\nSD2\n3\n1800\n2000\n0\n800\n1000\nAW3\n2\n800\n1000\n";
+constexpr const char* kFourStored =
+    "1 AW1 1800 1200 900 1 20002; 2 SD1 900 2000 0 1 20002; 3 SD2 1800 2000 0 3 20002; 4 ･･････ 800 1000 0 -1 0; 5 AW3 800 0 1000 2 1; ";
+
+TEST_F(Fittings, AreStoredBesideWhatOthersRegisteredMeanwhile) {
+  Start(kFour);
+  EXPECT_EQ(dialog->Text(226), "AW4");  // proposed, and dropped
+  EXPECT_EQ(dialog->Text(kCount), "  5/300");
+  EXPECT_EQ(StartFitsect(), nullptr);
+  UpdateRecord<KeyPlan>({}, "project\\kpl.dat", [](KeyPlan& plan) { plan.nextSection[3] = 9; });
+  TypeKeys(bench, "[F10]");
+  EXPECT_EQ(Stored(), kFourStored);
+  EXPECT_EQ(std::tuple(+Plan().nextSection[8], +Plan().nextSection[3], closed, bench.Boxes()), std::tuple(6, 9, 1, ""));
+
+  Start("[F1][F8]\n5\n2400\n2100\n0\n600\n900\n700\n1100\n[Shift+Tab][Shift+Tab]↑↑↑↑");  // a second time; up to the further row
+  bench.Say(true);
+  TypeKeys(bench, "[F7]");
+  EXPECT_EQ(dialog->Focused(), 211);
+  TypeKeys(bench, "[F10]");
+  EXPECT_EQ(Stored(),
+            "1 AW1 1800 1200 900 1 20002; 2 SD1 900 2000 0 1 20002; 5 AW3 800 0 1000 2 1; "
+            "6 AW4 2400 2100 0 5 20002; 7 ･･････ 600 900 0 -1 0; 8 ･･････ 700 1100 0 -1 0; ");
+  screen = 0;
+  EXPECT_EQ(StartFitsect(), nullptr);
+}
+
+TEST_F(Fittings, WrongEntriesAreToldAndLeaveTheField) {
+  Start(std::string(kFour) + "[F10]");
+  const struct {
+    const char *keys, *told;
+    int focus;
+  } cases[] = {
+      {"\n6\n", "ERROR !: 建具の形状タイプは", 227},
+      {"↑↑\n4\n", "ERROR !: 建具タイプを変更する場合は", 212},
+      {"↓X\n[Shift+Tab]↑\n3\n", "ERROR !: この建具タイプは", 227},
+      {"\n1\n0\n", "", 228},
+      {"\n1\n32768\n", "入力エラー！: 入力可能範囲を越えています。\n\n   ( 0 ～ 32,767 )", 228},
+      {"\n1\n900\n\n", "", 229},
+      {"\n1\n900\n900\n-1\n", "入力エラー！: 入力可能範囲", 230},
+  };
+  for (const auto& [keys, told, focus] : cases) {
+    Start(std::string("[F1]") + keys);
+    const std::string boxes = bench.Boxes();
+    EXPECT_TRUE(*told ? boxes.starts_with(told) : boxes.empty()) << keys << boxes;
+    EXPECT_EQ(dialog->Focused(), focus) << keys;
+  }
+  Start("[F1]\n1\n");
+  bench.Say(true);  // too small indeed
+  TypeKeys(bench, "30\n");
+  EXPECT_EQ(std::pair(dialog->Focused(), dialog->Text(228)), std::pair(228, std::string()));
+  bench.Say(false);
+  TypeKeys(bench, "30\n500\n0\n");
+  bench.Say(true);
+  TypeKeys(bench, "[Esc]");
+  EXPECT_EQ(Stored(), kFourStored);
+}
+
+TEST_F(Fittings, SealingIsEnteredOrReset) {
+  Start("[F1]");
+  bench.Click(dialog->Handle(), kSealingOn);
+  TypeKeys(bench, "A1\n1\n900\n900\n0\n11\n3[Tab]4\n\n2\n[F8]\n[F8]\n[F8]\n[F10]");
+  EXPECT_EQ(bench.Boxes(), "入力エラー！: 入力可能範囲を越えています。\n\n   ( 0 ～ 10 )\n");
+  EXPECT_EQ(Stored(), "1 A1 900 900 0 1 40003; 2 A2 900 0 0 2 3; ");
+  Start();
+  bench.Say(true);
+  bench.Click(dialog->Handle(), kResetSealing);
+  TypeKeys(bench, "[F10]");
+  EXPECT_EQ(Stored(), "1 A1 900 900 0 1 20002; 2 A2 900 0 0 2 1; ");
+}
+
+TEST_F(Fittings, ThePageFollowsTheFocus) {
+  Start("[PageDown][PageDown][PageUp]");
+  EXPECT_EQ(dialog->Text(kRowNumbers), " 11:");
+  TypeKeys(bench, "[F1]↓↓↓↓↓↓↓↓↓W1\n4\n900\n900\n0\n500\n400\n[PageDown]");
+  EXPECT_EQ(std::tuple(dialog->Text(kRowNumbers), dialog->Focused(), dialog->Text(246)), std::tuple("  3:", 246, "W2"));
+  bench.Click(dialog->Handle(), 241);  // the name of the further row
+  EXPECT_EQ(dialog->Focused(), 240);
+  Rows rows;
+  EXPECT_EQ(std::tuple(rows.HasRoom(298, Shape::TallMiddle), rows.HasRoom(299, Shape::TallMiddle), rows.HasRoom(300, Shape::TallLeft)),
+            std::tuple(true, false, false));
+}
+
+TEST_F(Fittings, AnUnfinishedOneIsStillThereNextTime) {
+  Start("[F1]\n3\n1800\n2000\n0\n[F10]");  // without a name and without its further part
+  Start("[F1]800\n1000\n[F10]");
+  EXPECT_EQ(Stored(), "1  1800 2000 0 3 20002; 2 ･･････ 800 1000 0 -1 0; ");
+}
+
+TEST_F(Fittings, AFileThatCannotBeWrittenLosesNothing) {
+  Start(kFour);
+  ASSERT_EQ(std::rename("project/r-t.dat", "project/away"), 0);
+  TypeKeys(bench, "[F10]");
+  EXPECT_TRUE(bench.Boxes().starts_with("Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ"));
+  ASSERT_EQ(std::rename("project/away", "project/r-t.dat"), 0);
+  TypeKeys(bench, "[F10]");
+  EXPECT_EQ(Stored(), kFourStored);
+
+  ASSERT_EQ(std::rename("project/r-t.dat", "project/away"), 0);
+  Start("[F1]X\n1\n900\n900\n0\n");  // on an empty table, since the file was not to be had
+  ASSERT_EQ(std::rename("project/away", "project/r-t.dat"), 0);
+  TypeKeys(bench, "[F10]");
+  EXPECT_EQ(std::pair(Stored(), closed), std::pair(std::string(kFourStored), 1));
+
+  bench.Say(true);
+  TypeKeys(bench, "[F6]");
+  EXPECT_EQ(std::pair(Stored(), +Plan().nextSection[8]), std::pair(std::string(), 1));
+}
+
+}  // namespace
+}  // namespace fitsect
