@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "common/files/change_together.h"
+#include "common/files/damage.h"
 #include "common/files/replace_together.h"
 #include "common/files/storey_range.h"
 #include "common/records/member_files.h"
@@ -46,7 +47,7 @@ class Renewal {
   ~Renewal() { RemoveWorkFiles(folder_, names_); }
   bool ReadWhole(const char* name, std::size_t atLeast, Bytes& whole, std::size_t& read);
   bool Write(const char* name, const Bytes& whole);
-  bool Plan(const PlacementFile& kind, int blocksBefore, int blocks);
+  bool Plan(const PlacementFile& kind, const KeyPlan& before, int blocks);
   bool MoveMembers();
   bool MoveSections(const SectionFile& kind, int sections, int storeysBefore, int storeys);
   bool Finish();
@@ -86,16 +87,15 @@ bool Renewal::Write(const char* name, const Bytes& whole) {
   return platform::Replace(PathOf(folder_, WorkName(name)), whole) || Fail(WorkName(name), FileFault::Write);
 }
 
-bool Renewal::Plan(const PlacementFile& kind, int blocksBefore, int blocks) {
+bool Renewal::Plan(const PlacementFile& kind, const KeyPlan& before, int blocks) {
   platform::File* file = Hold(kind.name);
   if (!file) return false;
+  if (!HoldsAllBlocks(*file, kind, before)) return Fail(kind.name, FileFault::Read);  // there may be members in it
+  const int blocksBefore = kind.Blocks(before);
   Layout layout{&kind, {}, {}};
   std::vector<Block> old;
   for (int k = 0; k < std::min(blocksBefore, blocks); ++k) {
-    StoreyBlockHeader header{};
-    file->Read(static_cast<long long>(k) * kind.recordSize, BytesOf(header));
-    const StoreyRange range = RangeOf(header, blocksBefore, file->Size() / kind.recordSize);
-    if (range.Size() == 0 && header.first != 0) return Fail(kind.name, FileFault::Read);  // damaged, there may be members in it
+    const StoreyRange range = ReadStoreyRange(*file, k, blocksBefore, kind.recordSize);
     layout.before.push_back(range);
     old.push_back({range.Size(), range.InUse()});
   }
@@ -124,7 +124,6 @@ bool Renewal::Move(const Layout& layout, const Beside& beside) {
   const std::size_t size = static_cast<std::size_t>(beside.recordSize);
   Bytes whole(static_cast<std::size_t>(layout.kind->capacity) * size);
   for (std::size_t k = 0; beside.headers && k < layout.after.size(); ++k) {
-    if (layout.after[k].Size() == 0) continue;  // its header is zero
     StoreyBlockHeader& header = *reinterpret_cast<StoreyBlockHeader*>(&whole[k * size]);
     header.first = layout.after[k].first;
     header.last = layout.after[k].last;
@@ -137,7 +136,8 @@ bool Renewal::Move(const Layout& layout, const Beside& beside) {
     const auto records =
         std::span(whole).subspan((static_cast<std::size_t>(to.first) - 1) * size, static_cast<std::size_t>(from.InUse()) * size);
     const long long there = std::clamp<long long>(file->Size() - at, 0, static_cast<long long>(records.size()));
-    if (file->Read(at, records) != static_cast<std::size_t>(there)) return Fail(beside.name, FileFault::Read);
+    const bool lost = beside.headers && there < std::ssize(records);  // the other files may end early
+    if (lost || file->Read(at, records) != static_cast<std::size_t>(there)) return Fail(beside.name, FileFault::Read);
   }
   return Write(beside.name, whole);
 }
@@ -213,19 +213,18 @@ std::vector<int> BlockSizes(int capacity, int blocks, std::span<const Block> old
   const int left = room - ofAdded - inUse;  // the old blocks give up free records
   if (left < 0) return {};
   for (std::size_t k = 0; k < old.size(); ++k) sizes[k] = std::min(old[k].size, old[k].inUse + left / static_cast<int>(old.size()));
-  return sizes;
+  return std::ranges::count(sizes, 0) == 0 ? sizes : std::vector<int>();  // a block without a record would look damaged
 }
 
 bool ChangeStoreyCount(Owner owner, Folder folder, const StoreyCounts& counts, KeyPlan& plan, ProjectRecord& project) {
   FinishChanges(folder);  // a storey that was half saved
   Renewal files(owner, folder);
-  KeyPlan newPlan{};
+  KeyPlan oldPlan{}, newPlan{};
   ProjectRecord newProject{};
   TakeoffOptions options{};
-  StoreyCounts before{};
   const auto changePlan = [&](KeyPlan& file, std::size_t) {
     if (!HasSoundCounts(file)) return false;
-    before = CountsOf(file);
+    oldPlan = file;
     TakeKeyPlan(file, plan);
     SetCounts(file, counts);
     return true;
@@ -244,14 +243,15 @@ bool ChangeStoreyCount(Owner owner, Folder folder, const StoreyCounts& counts, K
   };
   if (!Change(files, kKeyPlan, newPlan, changePlan) || !Change(files, kProject, newProject, changeProject)) return false;
 
+  const StoreyCounts before = CountsOf(oldPlan);
   if (before.foundationLayers != counts.foundationLayers)
     for (const PlacementFile* kind : {&kIsolatedFootingFile, &kContinuousFootingFile})
-      if (!files.Plan(*kind, before.foundationLayers, counts.foundationLayers)) return false;
+      if (!files.Plan(*kind, oldPlan, counts.foundationLayers)) return false;
   const int storeysBefore = before.Storeys() + 1, storeys = counts.Storeys() + 1;  // with the foundation storey
   if (storeysBefore != storeys) {
     if (!SectionsFit(owner, newPlan, storeys)) return false;
     for (const PlacementFile* kind : {&kColumnFile, &kBeamFile, &kSlabFile, &kWallFile})
-      if (!files.Plan(*kind, storeysBefore, storeys)) return false;
+      if (!files.Plan(*kind, oldPlan, storeys)) return false;
     for (const SectionFile* kind : {&kColumnSections, &kGirderSections})
       if (!files.MoveSections(*kind, newPlan.nextSection[kind - kSectionFiles] - 1, storeysBefore, storeys)) return false;
     if (!Change(files, kOptions, options, changeOptions)) return false;

@@ -3,6 +3,7 @@
 
 #include "common/core/number.h"
 #include "common/files/record_files.h"
+#include "takeoffcalc/engine/input_check.h"
 #include "takeoffcalc/engine/result_files.h"
 #include "takeoffcalc/main_dialog.h"
 #include "takeoffcalc/main_layout.h"
@@ -100,6 +101,9 @@ void Hir_1::TakeWeldLimits(EstimationSpec& spec) const {
 
 bool Hir_1::StoreChoices() {
   const std::string folder = session_.Folder();
+  TakeoffOptions chosen = session_.options;
+  TakeChoices(chosen);
+  if (!engine::CheckInput(Handle(), folder, chosen)) return false;  // the results of before stay
   const auto store = [&]<class R>(const char* name, R& image, void (Hir_1::*take)(R&) const) {
     return UpdateRecord<R>(Handle(), PathOf(folder, name), [&](R& stored) {
       (this->*take)(stored);

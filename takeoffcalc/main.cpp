@@ -1,4 +1,5 @@
 // 拾い出し処理: the take-off of the project that drv.dat names
+#include "common/files/damage.h"
 #include "common/files/program_caption.h"
 #include "common/files/record_files.h"
 #include "takeoffcalc/main_dialog.h"
@@ -10,6 +11,15 @@ namespace {
 constexpr const char* kTitle = "拾い出し処理";
 constexpr int kOldestVersion = 710;
 
+bool CanBeTakenOff(Folder folder) {  // false: told
+  if (!CheckFoldersAreWritable({}, folder)) return false;
+  const int version = ReadTakeoffVersion({}, folder);
+  if (version >= kOldestVersion) return true;
+  if (platform::Exists(PathOf(folder, "d-hir.dat")))
+    platform::Box({}, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", "警告！");
+  return false;
+}
+
 }  // namespace
 
 int main() {
@@ -19,9 +29,7 @@ int main() {
   }
   DriveSettings drive;
   if (!platform::Exists("drv.dat") || !ReadDrvFile({}, drive)) return 0;
-  if (ReadTakeoffVersion({}, drive.projectFolder.view()) < kOldestVersion) {
-    platform::Box({}, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", "警告！");
-  } else {
+  if (CanBeTakenOff(drive.projectFolder.view())) {
     ui::ShellWindow frame(ProgramCaption(kTitle), {191, 191, 0}, UM_CLOSE_FRAME,
                           [](ui::Dialog& shell) { return std::make_unique<Hir_1>(shell); });
     frame.Create();

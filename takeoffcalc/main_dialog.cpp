@@ -7,6 +7,7 @@
 #include "common/files/record_files.h"
 #include "common/files/today.h"
 #include "common/rules/spec_defaults.h"
+#include "takeoffcalc/engine/input_check.h"
 #include "takeoffcalc/keys.h"
 #include "takeoffcalc/main_layout.h"
 #include "takeoffcalc/progress_dialog.h"
@@ -67,10 +68,11 @@ bool Hir_1::ReadProject() {
                   "警告！", platform::Icon::Information);
     return false;
   }
-  if (!ReadSpecFile(owner, folder, spec)) {
+  if (!platform::Exists(PathOf(folder, "ksn.dat")) || !ReadSpecFile(owner, folder, spec)) {
     platform::Box(owner, "積算仕様ファイルが開けません！", "ERROR!");
     return false;
   }
+  if (!engine::CheckSettings(owner, folder)) return false;
   if (MendSpliceRules(spec)) UpdateRecord<EstimationSpec>(owner, PathOf(folder, "ksn.dat"), MendSpliceRules);
   ReadKojFile(owner, folder, project);
   if (!ReadTakeoffOptions(owner, folder, options)) return false;
@@ -238,12 +240,20 @@ int Hir_1::EvMessage(Message message) {
   }
   if (message.number != UM_TAKEOFF_DONE || section_ != kRunning || (progress_ && progress_->Shown())) return 0;
   progress_ = nullptr;
+  if (message.word == 1) TellLeftOut();
   if (message.word == 1 && session_.options.word[TallyTables] != 0 && StartProgram(Handle(), "tallyrun.exe", "ERROR TALLYRUN", &tally_)) {
     StartTimer(1, kTallyWatch);
     return 0;
   }
   BecomeIdle();
   return 0;
+}
+
+void Hir_1::TellLeftOut() {
+  const std::string members = engine::MembersWithoutSection(Handle(), session_.Folder(), session_.options);
+  if (members.empty()) return;
+  platform::Beep();
+  platform::Box(Handle(), "断面が登録されていない部材は、拾い出していません。\n\n" + members, "警告！");
 }
 
 void Hir_1::EvTimer(int) {  // the tally tells its end; it may also end without a word

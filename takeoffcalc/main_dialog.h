@@ -42,6 +42,7 @@ class Hir_1 : public ui::Dialog {
   bool StoreChoices();  // and empty the old results; false: told in a box
   void TakeChoices(TakeoffOptions& options) const;
   void TakeWeldLimits(EstimationSpec& spec) const;
+  void TellLeftOut();  // placed members that the run could not count
   void BecomeIdle();
 
   Session session_;

@@ -10,6 +10,7 @@
 
 #include "common/core/number.h"
 #include "common/files/change_together.h"
+#include "common/files/damage.h"
 #include "common/files/replace_together.h"
 #include "common/records/member_files.h"
 #include "common/records/standard_spec.h"
@@ -197,6 +198,7 @@ bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& l
                   kErrorCaption);
     return false;
   }
+  BoundLengths(fresh);
   plan = fresh;
   DeriveLimits(Storeys(plan) + 1, plan.foundationLayers, limits);
   return true;

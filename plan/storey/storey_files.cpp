@@ -1,6 +1,7 @@
 #include "plan/storey/storey_files.h"
 
 #include "common/files/change_together.h"
+#include "common/files/damage.h"
 #include "common/index/member_index.h"
 #include "plan/engine/bodies.h"
 #include "plan/engine/sorts.h"
@@ -32,8 +33,22 @@ bool ReadSectionFile(Owner owner, const PlanState& state, int kind, int first, s
   const std::string name = PathOf(state.folder, file.name);
   platform::File opened = OpenDataFile(owner, name);
   if (!opened) return false;
+  if (!HoldsAllSections(opened, file, state.keyPlan)) {
+    ShowFileError(owner, name, FileFault::Read);
+    return false;
+  }
   sections.assign(static_cast<std::size_t>(std::clamp(state.keyPlan.nextSection[kind] - 1, 0, file.capacity - first)), R{});
   opened.Read(static_cast<long long>(first) * file.recordSize, std::as_writable_bytes(std::span(sections)));
+  return true;
+}
+
+// A damaged file is no empty storey, and what is left of it is not written over. False: told.
+bool CheckPlacements(Owner owner, const PlanState& state, std::span<platform::File> files) {
+  for (std::size_t kind = 0; kind < std::size(kPlacementFiles); ++kind) {
+    if (HoldsAllBlocks(files[kind], kPlacementFiles[kind], state.keyPlan)) continue;
+    ShowFileError(owner, PathOf(state.folder, kPlacementFiles[kind].name), FileFault::Read);
+    return false;
+  }
   return true;
 }
 
@@ -93,6 +108,7 @@ bool StoreyFiles::Open() {
 }
 
 bool StoreyFiles::ReadMembers(const PlanState& state, int storey, StoreyTables& tables) {
+  if (!CheckPlacements(owner_, state, files_)) return false;
   const bool read = ForEachKind(tables, [&](auto& members, auto record, std::size_t kind, auto, std::size_t) {
     const PlacementFile& file = kPlacementFiles[kind];
     members.block = ReadStoreyRange(files_[kind], storey, file.Blocks(state.keyPlan), file.recordSize);
@@ -158,7 +174,7 @@ bool StoreyFiles::LoadUpperStorey(PlanState& state) {
 bool StoreyFiles::LinesChangedByOthers() const { return OpenPatiently(PathOf(folder_, kLines)).Written() != linesWritten_; }
 
 bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines) {
-  if (!IsOpen()) return false;
+  if (!IsOpen() || !CheckPlacements(owner_, state, files_)) return false;
   SortBeams(state.now);
   SortContinuousFootings(state.now);
   if (!Store(state, lines)) return false;

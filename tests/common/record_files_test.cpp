@@ -109,6 +109,12 @@ TEST_F(RecordFiles, AnImageThatWasNeverReadIsNotWritten) {
   EXPECT_EQ(Content("project\\kpl.dat"), before);
 }
 
+TEST_F(RecordFiles, ImpossibleLengthsOfTheKeyPlanAreCutBack) {
+  UpdateRecord<KeyPlan>({}, "project\\kpl.dat", [](KeyPlan& plan) { plan.height[0] = 0x7FFFFFFF, plan.y.line[9] = -0x7FFFFFFF - 1; });
+  ASSERT_TRUE(ReadKeyPlan({}, "project", plan_, limits_));
+  EXPECT_EQ((std::vector<int>{plan_.height[0], plan_.y.line[9], plan_.y.line[1]}), (std::vector{1'000'000, -1'000'000, 1200}));
+}
+
 TEST_F(RecordFiles, MissingFilesAreToldAndNeverCreated) {
   for (const char* name : {"project\\kpl.dat", "project\\ksn.dat", "project\\d-hir.dat", "usr.dat"}) ASSERT_TRUE(platform::Remove(name));
   EXPECT_FALSE(ReadKeyPlan({}, "project", plan_, limits_));

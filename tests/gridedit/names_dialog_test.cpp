@@ -16,7 +16,7 @@ TEST_F(Names, ConcreteIsNamedByItsStrength) {
     Confirm({name});
     EXPECT_EQ(bench.Boxes() + dialog->Text(101), name);
   }
-  for (const char* name : {"Fc210", "Fc12", "Fc", "Fc2 4", "２４"}) {
+  for (const char* name : {"Fc210", "Fc12", "Fc", "Fc2 4", "Fc２４"}) {
     dialog->Focus(101);
     Confirm({name});
     EXPECT_EQ(bench.Boxes(), refused) << name;

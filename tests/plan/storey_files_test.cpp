@@ -122,6 +122,23 @@ TEST_F(StoreyFilesTest, AFileInUseStopsTheSaveBeforeAnythingIsWritten) {
   EXPECT_TRUE(files_.WriteStorey(state_, lines_));
 }
 
+TEST_F(StoreyFilesTest, ADamagedFileIsNoEmptyStoreyAndIsNotWrittenOver) {
+  ASSERT_TRUE(files_.Open() && files_.ReadStorey(state_, 1));
+  Fill(7);
+  ASSERT_TRUE(platform::File::Existing("project\\r-s.dat").Cut(10));
+  EXPECT_FALSE(files_.ReadStorey(state_, 2));
+  EXPECT_EQ(bench_.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\r-s.dat\n");
+
+  files_.Close();
+  ASSERT_TRUE(platform::File::Existing("project\\u-c.dat").Cut(60000) && files_.Open());
+  const auto before = Project();
+  const std::string told = "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\u-c.dat\n";
+  EXPECT_FALSE(files_.ReadStorey(state_, 2));
+  EXPECT_FALSE(files_.WriteStorey(state_, lines_));
+  EXPECT_EQ(bench_.Boxes(), told + told);
+  EXPECT_TRUE(before == Project());
+}
+
 TEST_F(StoreyFilesTest, KilledWhileSavingTheOldOrTheNewStoreyIsThere) {
   for (int round = 1; round <= 15; ++round) {
     lines_ = BuildoutFiles(0, "", "project\\f-trn.tmp");

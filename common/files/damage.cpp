@@ -1,0 +1,81 @@
+#include "common/files/damage.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "common/files/storey_range.h"
+#include "platform/charset.h"
+
+bool HoldsAllBlocks(platform::File& file, const PlacementFile& kind, const KeyPlan& plan) {
+  const int blocks = kind.Blocks(plan);
+  for (int block = 0; block < blocks; ++block) {
+    StoreyBlockHeader header{};
+    file.Read(static_cast<long long>(block) * kind.recordSize, BytesOf(header));
+    const StoreyRange range = RangeOf(header, blocks, file.Size() / kind.recordSize);
+    if (range.Size() == 0 || range.lastInUse != header.lastInUse) return false;
+  }
+  return true;
+}
+
+bool HoldsAllSections(platform::File& file, const SectionFile& kind, const KeyPlan& plan) {
+  const int storeys = kind.perStorey ? Storeys(plan) + 1 : 1, blockSize = kind.perStorey ? SectionBlockSize(storeys) : kind.capacity;
+  const int registered = std::min(plan.nextSection[&kind - kSectionFiles] - 1, blockSize);
+  return registered <= 0 || HoldsRecords(file, SectionRecord(storeys - 1, blockSize, registered), kind.recordSize);
+}
+
+bool HoldsRecords(platform::File& file, int count, int recordSize) {
+  if (file.Size() / recordSize < count) return false;
+  std::vector<std::byte> record(static_cast<std::size_t>(recordSize));
+  for (long long i = 0; i < count; ++i) {
+    if (file.Read(i * recordSize, record) != record.size()) return false;
+    if (std::ranges::any_of(record, [](std::byte byte) { return byte != std::byte{}; })) return true;
+  }
+  return count <= 0;
+}
+
+bool CheckFile(Owner owner, Folder folder, std::string_view name, const std::function<bool(platform::File&)>& isSound) {
+  const std::string fullName = PathOf(folder, name);
+  platform::File file = OpenDataFile(owner, fullName);
+  if (!file) return false;
+  if (isSound(file)) return true;
+  file = {};  // not held while the box is open
+  ShowFileError(owner, fullName, FileFault::Read);
+  return false;
+}
+
+bool CheckMemberFiles(Owner owner, Folder folder, const KeyPlan& plan) {
+  for (const PlacementFile& kind : kPlacementFiles)
+    if (!CheckFile(owner, folder, kind.name, [&](platform::File& file) { return HoldsAllBlocks(file, kind, plan); })) return false;
+  for (const SectionFile& kind : kSectionFiles)
+    if (!CheckFile(owner, folder, kind.name, [&](platform::File& file) { return HoldsAllSections(file, kind, plan); })) return false;
+  return true;
+}
+
+bool BoundLengths(KeyPlan& plan) {
+  constexpr int kMost = 1'000'000;  // units of 5 mm; thirty of the longest spans have 600,000
+  bool changed = false;
+  const auto bound = [&](std::span<I32> lengths) {
+    for (I32& length : lengths) {
+      changed |= length < -kMost || length > kMost;
+      length = std::clamp<int>(length, -kMost, kMost);
+    }
+  };
+  bound(plan.height);
+  bound(plan.foundationDepth);
+  bound(plan.x.line);
+  bound(plan.y.line);
+  bound({&plan.columnThickening, 1});
+  return changed;
+}
+
+bool CheckFoldersAreWritable(Owner owner, Folder project) {
+  const std::unique_ptr<char, void (*)(void*)> current(getcwd(nullptr, 0), free);
+  const bool here = platform::IsWriteProtected(".");
+  if (!here && !platform::IsWriteProtected(project)) return true;
+  const std::string folder = here ? platform::FromUtf8(current ? current.get() : ".") : std::string(project);
+  platform::Beep();
+  platform::Box(owner, "このフォルダーには書き込み出来ません。\n\n" + folder, "Error !");
+  return false;
+}

@@ -1,0 +1,19 @@
+// A copy that broke off must not pass for a smaller building: how a file that was cut short or zeroed is recognised
+#pragma once
+#include "common/files/record_files.h"
+#include "common/records/member_files.h"
+
+// Of a file that is open. They tell nothing.
+bool HoldsAllBlocks(platform::File& file, const PlacementFile& kind, const KeyPlan& plan);  // each with a possible header
+bool HoldsAllSections(platform::File& file, const SectionFile& kind, const KeyPlan& plan);  // the registered ones, on all storeys
+bool HoldsRecords(platform::File& file, int count, int recordSize);                         // its first ones, and more than zeros
+
+// These open the files themselves. False: the first one that is missing, in use or damaged was told, by its name.
+bool CheckFile(Owner owner, Folder folder, std::string_view name, const std::function<bool(platform::File&)>& isSound);
+bool CheckMemberFiles(Owner owner, Folder folder, const KeyPlan& plan);  // all placements and sections
+
+// Heights and grid lines that no building has are cut back, so that sums of them cannot overflow. False: there was none.
+bool BoundLengths(KeyPlan& plan);
+
+// The folder of the project and the current one, in which the programs keep their own files. False: told.
+bool CheckFoldersAreWritable(Owner owner, Folder project);

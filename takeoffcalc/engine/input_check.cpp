@@ -1,0 +1,207 @@
+#include "takeoffcalc/engine/input_check.h"
+
+#include <algorithm>
+#include <memory>
+#include <set>
+
+#include "common/files/damage.h"
+#include "common/members/members.h"
+#include "common/records/single_items.h"
+#include "takeoffcalc/engine/project_snapshot.h"
+
+namespace engine {
+
+namespace {
+
+using platform::File;
+using Options = TakeoffOptions;
+
+enum Choice { kPads, kStrips, kColumns = 3, kBeams, kMiscItems, kSlabs, kWalls };  // from Options::KindChoice
+
+bool Chosen(const Options& options, Choice kind) { return options.word[Options::KindChoice + +kind] != 0; }
+
+template <class R>
+std::vector<R> ReadRecords(File& file, int first, int count) {  // from 1; as many of them as there are
+  return ReadStorey<R>(file, {first, first + count - 1, first + count - 1});
+}
+
+template <class R>
+bool IsZero(const R& record) {
+  return std::ranges::all_of(std::as_bytes(std::span(&record, 1)), [](std::byte byte) { return byte == std::byte{}; });
+}
+
+// ---- settings; those of an older version end sooner, but not before what a take-off needs
+
+bool IsWholePlan(File& file) {
+  KeyPlan plan{};
+  if (file.Read(0, BytesOf(plan)) < offsetof(KeyPlan, nextMiscItem) + sizeof plan.nextMiscItem) return false;
+  return !IsZero(plan) && !BoundLengths(plan);
+}
+
+bool IsWholeSpec(File& file) {
+  const auto spec = std::make_unique<EstimationSpec>();
+  if (file.Read(0, BytesOf(*spec)) < offsetof(EstimationSpec, buildoutBar) + sizeof spec->buildoutBar) return false;
+  return !IsZero(spec->diameter) && !IsZero(spec->unitWeight) && !IsZero(spec->tallyColumn) && !IsZero(spec->tallyColumnWeight);
+}
+
+// ---- lines that an index names
+
+bool HoldsLines(const std::vector<BuildoutLineRecord>& lines, const std::set<int>& named) {
+  if (named.empty()) return true;
+  if (*named.begin() < 1 || *named.rbegin() > std::ssize(lines)) return false;
+  return !std::ranges::all_of(named, [&](int line) { return IsZero(lines[static_cast<std::size_t>(line) - 1]); });
+}
+
+std::vector<BuildoutLineRecord> ReadLines(File& file) {
+  return ReadRecords<BuildoutLineRecord>(file, 1, static_cast<int>(file.Size() / static_cast<long long>(sizeof(BuildoutLineRecord))));
+}
+
+class BuildoutCheck {
+ public:
+  BuildoutCheck(Owner owner, Folder folder, const KeyPlan& plan) : owner_(owner), folder_(folder), plan_(plan) {}
+
+  bool Run() {
+    for (const PlacementFile& kind : kPlacementFiles)
+      if (kind.buildoutIndex && !CheckFile(owner_, folder_, kind.buildoutIndex, [&](File& file) { return ReadIndex(file, kind); }))
+        return false;
+    std::vector<BuildoutLineRecord> lines;
+    if (!CheckFile(owner_, folder_, "F-TRN.DAT", [&](File& file) { return HoldsLines(lines = ReadLines(file), inUse_); })) return false;
+    // An index of zeros is that of a project without build-outs, unless there are lines that belong to nobody.
+    for (int line = 1; blank_ && line <= std::ssize(lines); ++line) {
+      if (owned_.contains(line) || IsZero(lines[static_cast<std::size_t>(line) - 1])) continue;
+      ShowFileError(owner_, PathOf(folder_, blank_), FileFault::Read);
+      return false;
+    }
+    return true;
+  }
+
+ private:
+  bool ReadIndex(File& file, const PlacementFile& kind) {
+    File members = OpenPatiently(PathOf(folder_, kind.name));
+    bool placed = false, written = false;
+    for (int block = 0; block < kind.Blocks(plan_); ++block) {
+      const StoreyRange range = ReadStoreyRange(members, block, kind.Blocks(plan_), kind.recordSize);
+      const auto indexes = ReadRecords<BuildoutIndexRecord>(file, range.first, range.Size());
+      if (std::ssize(indexes) < range.Size()) return false;
+      placed |= range.InUse() > 0;
+      for (int i = 0; i < range.Size(); ++i) {
+        const BuildoutIndexRecord& index = indexes[static_cast<std::size_t>(i)];
+        written |= !IsZero(index);
+        NoteLines(index, i < range.InUse());
+      }
+    }
+    if (placed && !written) blank_ = kind.buildoutIndex;
+    return true;
+  }
+
+  void NoteLines(const BuildoutIndexRecord& index, bool placed) {
+    constexpr std::size_t kComputed = sizeof index.computedLine / sizeof(I32);
+    for (std::size_t slot = 0; slot < std::size(index.inUse); ++slot) {
+      const int line = slot < kComputed ? index.computedLine[slot] : index.enteredLine[slot - kComputed];
+      if (line == 0) continue;
+      owned_.insert(line);
+      if (placed && index.inUse[slot] == '1') inUse_.insert(line);
+    }
+  }
+
+  const Owner owner_;
+  const Folder folder_;
+  const KeyPlan& plan_;
+  std::set<int> owned_, inUse_;  // lines; a free record keeps those of its last member
+  const char* blank_ = nullptr;  // an index of zeros beside placed members
+};
+
+// ---- items that stand on no plan
+
+template <class R>
+bool CheckItems(Owner owner, Folder folder, const char* name, int next) {
+  return next <= 1 || CheckFile(owner, folder, name, [&](File& file) { return HoldsRecords(file, next - 1, sizeof(R)); });
+}
+
+bool CheckMiscItems(Owner owner, Folder folder, int next) {
+  if (next <= 1) return true;
+  std::set<int> named;
+  const auto readItems = [&](File& file) {
+    if (!HoldsRecords(file, next - 1, sizeof(SingleMiscIndexRecord))) return false;
+    for (const auto& item : ReadRecords<SingleMiscIndexRecord>(file, 1, next - 1))
+      for (std::size_t set = 0; set < std::size(item.line) && !item.name.view().empty(); ++set)
+        for (std::size_t i = 0; i < std::size(item.line[set]); ++i)
+          if (item.inUse[set][i] == '1') named.insert(item.line[set][i]);
+    return true;
+  };
+  return CheckFile(owner, folder, "zindx.dat", readItems) &&
+         CheckFile(owner, folder, "z-trn.dat", [&](File& file) { return HoldsLines(ReadLines(file), named); });
+}
+
+// ---- members without a section
+
+template <class Record, class Find>
+std::string StoreysWithLeftOut(const ProjectSnapshot& project, const KeyPlan& plan, const Options& chosen, Find find) {
+  std::string names;
+  for (int storey = chosen.word[Options::FirstStorey]; storey <= chosen.word[Options::LastStorey]; ++storey) {
+    const auto isLeftOut = [&](const Record& member) {
+      return takeoff::SectionOf(member) != 0 && !find(takeoff::SectionOf(member), storey);
+    };
+    if (std::ranges::any_of(project.Block<Record>(storey).records, isLeftOut)) names.append(" ").append(StoreyName(plan, storey));
+  }
+  return names;
+}
+
+template <class Record, class Section>
+std::string StoreysWithLeftOut(const ProjectSnapshot& project, const KeyPlan& plan, const Options& chosen) {
+  return StoreysWithLeftOut<Record>(project, plan, chosen,
+                                    [&](int number, int storey) { return project.Section<Section>(number, storey); });
+}
+
+std::string StoreysWithLeftOutBeams(const ProjectSnapshot& project, const KeyPlan& plan, const Options& chosen) {
+  return StoreysWithLeftOut<BeamPlacementRecord>(project, plan, chosen,
+                                                 [&](int word, int storey) { return project.BeamSection(word, storey); });
+}
+
+constexpr struct {
+  Choice kind;
+  const char* name;
+  std::string (*storeys)(const ProjectSnapshot&, const KeyPlan&, const Options&);
+} kPlacedKinds[] = {
+    // clang-format off
+    {kPads,    "独立基礎", StoreysWithLeftOut<IsolatedFootingPlacementRecord, IsolatedFootingSectionRecord>},
+    {kStrips,  "連続基礎", StoreysWithLeftOut<ContinuousFootingPlacementRecord, ContinuousFootingSectionRecord>},
+    {kColumns, "柱",       StoreysWithLeftOut<ColumnPlacementRecord, ColumnSectionRecord>},
+    {kBeams,   "梁",       StoreysWithLeftOutBeams},
+    {kSlabs,   "床板",     StoreysWithLeftOut<SlabPlacementRecord, SlabSectionRecord>},
+    {kWalls,   "壁",       StoreysWithLeftOut<WallPlacementRecord, WallSectionRecord>},
+    // clang-format on
+};
+
+}  // namespace
+
+bool CheckSettings(Owner owner, Folder folder) {
+  return CheckFile(owner, folder, "kpl.dat", IsWholePlan) && CheckFile(owner, folder, "ksn.dat", IsWholeSpec);
+}
+
+bool CheckInput(Owner owner, Folder folder, const TakeoffOptions& chosen) {
+  KeyPlan plan{};
+  StoreyBlockLimits limits{};
+  if (!CheckSettings(owner, folder) || !ReadKeyPlan(owner, folder, plan, limits)) return false;
+  const auto holdsFittings = [&](File& file) { return HoldsRecords(file, RegisteredFittings(plan) > 0 ? 1 : 0, sizeof(FittingTable)); };
+  // Members are deducted from each other: those that were not chosen count, too.
+  if (!CheckMemberFiles(owner, folder, plan) || !CheckFile(owner, folder, "r-t.dat", holdsFittings)) return false;
+  return BuildoutCheck(owner, folder, plan).Run() &&
+         (chosen.word[Options::TakeStairs] == 0 || CheckItems<StairRecord>(owner, folder, "Q-K.DAT", plan.nextStair)) &&
+         (chosen.word[Options::TakeSingleWalls] == 0 || CheckItems<SingleWallRecord>(owner, folder, "q-w.dat", plan.nextSingleWall)) &&
+         (!Chosen(chosen, kMiscItems) || CheckMiscItems(owner, folder, plan.nextMiscItem));
+}
+
+std::string MembersWithoutSection(Owner owner, Folder folder, const TakeoffOptions& chosen) {
+  KeyPlan plan{};
+  StoreyBlockLimits limits{};
+  if (!ReadKeyPlan(owner, folder, plan, limits)) return {};
+  const ProjectSnapshot project(owner, folder, plan, limits);
+  std::string lines;
+  for (const auto& [kind, name, storeys] : kPlacedKinds)
+    if (const std::string names = Chosen(chosen, kind) ? storeys(project, plan, chosen) : ""; !names.empty())
+      lines += name + (" :" + names) + "\n";
+  return lines;
+}
+
+}  // namespace engine
