@@ -130,7 +130,8 @@ TEST_F(StoreyFilesTest, ADamagedFileIsNoEmptyStoreyAndIsNotWrittenOver) {
   EXPECT_EQ(bench_.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\r-s.dat\n");
 
   files_.Close();
-  ASSERT_TRUE(platform::File::Existing("project\\u-c.dat").Cut(60000) && files_.Open());
+  ASSERT_TRUE(platform::File::Existing("project\\u-c.dat").Cut(60000));
+  ASSERT_TRUE(files_.Open());
   const auto before = Project();
   const std::string told = "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\u-c.dat\n";
   EXPECT_FALSE(files_.ReadStorey(state_, 2));
