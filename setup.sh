@@ -8,9 +8,11 @@ packages=(
   fonts-ipafont-gothic fonts-ipafont-mincho
   poppler-utils
 )
+installed() { dpkg-query -W -f='${Status}' "$1" 2>/dev/null | grep -q 'ok installed'; }
+if installed fcitx5; then packages+=(fcitx5-frontend-qt6); fi  # else no Japanese can be typed with that input method
 missing=()
 for package in "${packages[@]}"; do
-  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+  installed "$package" || missing+=("$package")
 done
 [ ${#missing[@]} -eq 0 ] && exit 0
 

@@ -31,6 +31,7 @@ void Draw(const Page& page, const CharGrid& grid, platform::Canvas& canvas) {
   canvas.SetTextColour(kBlack);
   canvas.SetTextGround({});
   canvas.SetBrush({platform::Brush::Solid, kBandGreen});
+  const int separatorAbove = std::max(3, (grid.line - grid.fonts[0].height) / 2);  // midway between the texts of two rows
   int font = 0, pen = 0;
   for (const Item& item : page.items) {
     switch (item.kind) {
@@ -40,7 +41,7 @@ void Draw(const Page& page, const CharGrid& grid, platform::Canvas& canvas) {
         break;
       case Item::Line: {
         if (pen != item.style) canvas.SetPen(kPens[pen = item.style]);
-        const auto [from, to] = RuleOf(item, grid, 3);
+        const auto [from, to] = RuleOf(item, grid, separatorAbove);
         canvas.Line(from, to);
         break;
       }

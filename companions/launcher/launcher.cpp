@@ -1,6 +1,7 @@
 #include "companions/launcher/launcher.h"
 
 #include "common/core/number.h"
+#include "common/files/damage.h"
 #include "common/files/record_files.h"
 #include "common/records/member_files.h"
 #include "companions/launcher/project_dialogs.h"
@@ -13,7 +14,7 @@ using namespace ui;
 namespace {
 
 constexpr const char* kTitle = "積算メニュー";
-constexpr int kNew = 101, kOpen = 102, kEnd = 110, kBuilding = 301, kFolder = 302;
+constexpr int kNew = 101, kOpen = 102, kKeyPlan = 103, kPlan = 106, kEnd = 110, kBuilding = 301, kFolder = 302;
 constexpr Ids kEditors = {103, 108}, kSections = {201, 208}, kButtons = {101, 208};
 enum : int { kUp = 1, kDown, kLeft, kRight };
 constexpr Colour kBlue = {0, 0, 191}, kLightGrey = {192, 192, 192}, kYellow = {255, 255, 223};
@@ -60,6 +61,10 @@ Program ProgramOf(int button) {
 }  // namespace
 
 std::unique_ptr<Launcher> StartLauncher() {
+  if (!platform::CanMeetOthers()) {
+    platform::Box({}, "プログラム間の連絡に使うフォルダーが使用出来ません。\n\n環境変数 XDG_RUNTIME_DIR を確認して下さい。", "Error !");
+    return nullptr;
+  }
   if (const platform::Window running = platform::FindTopLevel(kTitle)) {
     platform::Raise(running);
     return nullptr;
@@ -70,6 +75,7 @@ std::unique_ptr<Launcher> StartLauncher() {
 Launcher::Launcher() : MenuDialog(nullptr, kLayout, kKeys, kButtons) {}
 
 void Launcher::EvInitDialog() {
+  if (!CheckFoldersAreWritable(Handle(), {})) return Close();
   if (platform::Exists("drv.dat"))
     UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) { drive.launcher = Handle(); });
   ShowProject();
@@ -92,8 +98,10 @@ void Launcher::ShowProject() {
     for (int id = ids.first; id <= ids.last; ++id) Enable(id, !folder_.empty() && !platform::InstalledProgram(ProgramOf(id).file).empty());
 }
 
-const char* Launcher::Running() const {
-  for (const Ids ids : {kEditors, kSections}) {
+const char* Launcher::Running() const { return RunningOf({kEditors, kSections}); }
+
+const char* Launcher::RunningOf(std::initializer_list<Ids> buttons) const {
+  for (const Ids ids : buttons) {
     for (int id = ids.first; id <= ids.last; ++id) {
       const auto started = processes_.find(id);
       const char* const title = ProgramOf(id).title;
@@ -101,6 +109,16 @@ const char* Launcher::Running() const {
     }
   }
   return nullptr;
+}
+
+// The plan editor keeps the grid and the sections as it has read them; it reads the other files again.
+const char* Launcher::InTheWayOf(int button) const {
+  if (button == kPlan) return RunningOf({kKeyPlan, kSections});
+  return button == kKeyPlan || kSections.Has(button) ? RunningOf({kPlan}) : nullptr;
+}
+
+void Launcher::TellRunning(const char* title) const {
+  platform::Box(Handle(), Format("%s が起動中です。\n\n終了してから実行して下さい。", title), "注　意！", platform::Icon::Information);
 }
 
 void Launcher::EvCommand(int key) {
@@ -121,9 +139,7 @@ void Launcher::Step(int distance) {  // past the buttons of programs that are no
 void Launcher::Command(int id) {
   if (id == kEnd) return EvSysCommand();
   if (id != kNew && id != kOpen) return Start(id);
-  if (const char* const running = Running())
-    return platform::Box(Handle(), Format("%s が起動中です。\n\n終了してから実行して下さい。", running), "注　意！",
-                         platform::Icon::Information);
+  if (const char* const running = Running()) return TellRunning(running);
   MenuDialog::Command(id);
 }
 
@@ -137,6 +153,7 @@ void Launcher::Start(int button) {
   const auto [file, title] = ProgramOf(button);
   if (const platform::Window running = platform::FindTopLevel(title)) return platform::Raise(running);
   if (platform::Runs(processes_[button])) return;  // its window is about to come
+  if (const char* const running = InTheWayOf(button)) return TellRunning(running);
   if (kSections.Has(button) && !UpdateRecord<DriveSettings>(Handle(), "drv.dat", [](DriveSettings& drive) {
         drive.planListener = 0;
         drive.sectionMode = 1;  // with all data, not only by name

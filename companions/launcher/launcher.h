@@ -23,9 +23,12 @@ class Launcher : public ui::MenuDialog {  // the other programs ask it whether t
   void Step(int distance);
   void Start(int button);
   const char* Running() const;  // a program that works on the project, nullptr: none
+  const char* RunningOf(std::initializer_list<ui::Ids> buttons) const;
+  const char* InTheWayOf(int button) const;
+  void TellRunning(const char* title) const;
 
   std::string folder_;            // of the open project; empty: none
   std::map<int, int> processes_;  // by their buttons
 };
 
-std::unique_ptr<Launcher> StartLauncher();  // none: another one runs and has been brought to the front
+std::unique_ptr<Launcher> StartLauncher();  // none: another one runs and has been brought to the front, or a box has told why

@@ -10,6 +10,7 @@
 
 // `room`: where its bytes go, which may be fewer. false: missing or unreadable, which was told.
 bool LoadWhole(Owner owner, Folder folder, const std::string& name, const std::function<std::span<std::byte>(std::size_t bytes)>& room);
+void TellReadError(Owner owner, const std::string& name);
 
 template <class R>
 std::optional<std::vector<R>> LoadRecords(Owner owner, Folder folder, const std::string& name) {

@@ -1,11 +1,48 @@
 #include "tallyprint/data/session.h"
 
+#include "common/files/damage.h"
+#include "common/records/tally.h"
+
 namespace {
 
 // Files of an older version have no counters of the build-out tables.
 void CompleteCounters(TakeoffOptions& options) {
   for (int word = TakeoffOptions::BuildoutPageSlots; word <= TakeoffOptions::StoreyBuildoutGrand; ++word)
     if (options.word[word] == 0) options.word[word] = 1;
+}
+
+// A counter beyond the capacity of its file would print empty pages without end: it counts nothing. False: there was none.
+bool DropImpossibleCounters(TakeoffOptions& options) {
+  using enum TakeoffOptions::Word;
+  constexpr int kVolumes = 10, kGroups = 5, kListLines = sizeof DetailPageMap::lineCode / sizeof(I32);
+  constexpr int kGrandRows = GrandTallyTable::kRows, kCountedByPages = 2 * kGrandRows;  // these count more rows than a page has
+  constexpr struct {
+    int first, count, capacity;
+  } kCounters[] = {
+      // clang-format off
+      {PageMapSlots,        kVolumes,    kListLines},
+      {Volume99Lines,       1,           kListLines},
+      {BuildoutPageSlots,   1,           BuildoutPageMap::kSlots},
+      {MemberTally,         kGroups,     IntermediateTallyTable::kRows},
+      {StoreyTally,         kGroups,     IntermediateTallyTable::kRows},
+      {MemberBuildoutTally, 1,           IntermediateTallyTable::kRows},
+      {StoreyBuildoutTally, 1,           IntermediateTallyTable::kRows},
+      {MemberGroupGrand,    kGroups + 1, kGrandRows},  // with that of all groups
+      {StoreyGroupGrand,    kGroups + 1, kGrandRows},
+      {MemberConcreteGrand, 2,           kCountedByPages},  // with that by storey
+      {MemberBuildoutGrand, 1,           kCountedByPages},
+      {StoreyBuildoutGrand, 1,           kCountedByPages},
+      // clang-format on
+  };
+  bool dropped = false;
+  for (const auto& [first, count, capacity] : kCounters) {
+    for (I32& next : std::span(options.word + first, static_cast<std::size_t>(count))) {
+      if (next >= 0 && next <= capacity + 1) continue;
+      next = first == MemberConcreteGrand ? 0 : 1;  // these two count lines, the others hold the next free one
+      dropped = true;
+    }
+  }
+  return dropped;
 }
 
 void StorePrintChoices(const TakeoffOptions& chosen, TakeoffOptions& stored) {
@@ -16,7 +53,7 @@ void StorePrintChoices(const TakeoffOptions& chosen, TakeoffOptions& stored) {
 }  // namespace
 
 bool OpenSession(Owner owner, Session& session) {
-  if (!ReadDrvFile(owner, session.drive)) return false;
+  if (!ReadDrvFile(owner, session.drive) || !CheckFoldersAreWritable(owner, session.Folder())) return false;
   session.drive.tallyprint = owner.window;
   UpdateRecord<DriveSettings>(owner, "drv.dat", [&](DriveSettings& drive) { drive.tallyprint = owner.window; });
   ReadUsrFile(owner, session.user);
@@ -32,6 +69,7 @@ bool ReloadOptions(Owner owner, Session& session) {
   const bool read = ReadTakeoffOptions(owner, session.Folder(), session.options);
   session.hasOptions |= read;
   CompleteCounters(session.options);
+  if (DropImpossibleCounters(session.options)) ShowFileError(owner, PathOf(session.Folder(), "d-hir.dat"), FileFault::Read);
   return read;
 }
 

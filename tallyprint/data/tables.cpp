@@ -1,15 +1,37 @@
 #include "tallyprint/data/tables.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "common/core/number.h"
 #include "tallyprint/data/load.h"
 #include "tallyprint/data/merge.h"
 
 namespace {
 
+bool ArePossible(const F64& quantity) { return std::abs(quantity) < 1e12; }  // also false for what is no number
+template <class T, std::size_t N>
+bool ArePossible(const T (&quantities)[N]) {
+  return std::ranges::all_of(quantities, [](const T& each) { return ArePossible(each); });
+}
+
+template <class Table>
+bool IsSound(const Table& table, std::size_t bytes) {  // what follows the bars may be missing in an older file
+  if (bytes < offsetof(Table, bars) + sizeof table.bars || !ArePossible(table.bars)) return false;
+  if constexpr (requires { table.columns; })
+    return ArePossible(table.columns.concrete) && ArePossible(table.columns.formwork);
+  else
+    return ArePossible(table.concrete) && ArePossible(table.formwork);
+}
+
 template <class Table>
 std::unique_ptr<Table> Load(Owner owner, Folder folder, const std::string& name) {
   auto table = std::make_unique<Table>();
-  return LoadRecord(owner, folder, name, *table) ? std::move(table) : nullptr;
+  std::size_t size = 0;
+  if (!LoadWhole(owner, folder, name, [&](std::size_t bytes) { return size = bytes, BytesOf(*table); })) return nullptr;
+  if (IsSound(*table, size)) return table;
+  TellReadError(owner, name);
+  return nullptr;
 }
 
 template <class Table>

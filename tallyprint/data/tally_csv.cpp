@@ -1,5 +1,6 @@
 #include "tallyprint/data/tally_csv.h"
 
+#include <algorithm>
 #include <cmath>
 #include <iterator>
 #include <map>
@@ -174,6 +175,16 @@ Lines ReadLines(Owner owner, const Session& session) {
   return lines;
 }
 
+// Those that have a name; behind them "その他", if anything was tallied there
+std::vector<std::pair<int, std::string_view>> Categories(const KeyPlan& plan, const Lines& lines) {
+  constexpr int kOther = 0;
+  std::vector<std::pair<int, std::string_view>> categories;
+  for (int category = 1; category <= std::ssize(plan.tallyName); ++category)
+    if (!TallyName(plan, category).empty()) categories.emplace_back(category, TallyName(plan, category));
+  if (std::ranges::any_of(lines, [](const auto& cell) { return cell.first.first == kOther; })) categories.emplace_back(kOther, "その他");
+  return categories;
+}
+
 class Subtotals {
  public:
   explicit Subtotals(Folder folder)
@@ -223,8 +234,7 @@ bool WriteTallyCsv(Owner owner, const Session& session, bool withLoss) {
   if (!subtotals.Opened()) return Fail(owner, "小計ファイルのオープンエラー！");
   Lines lines = ReadLines(owner, session);
   const Filler filler(session.spec, withLoss);
-  for (int category = 1; category <= 30; ++category) {
-    if (TallyName(plan, category).empty()) continue;
+  for (const auto& [category, name] : Categories(plan, lines)) {
     for (int storey = kStoreys; storey >= 1; --storey) {
       StoreyCells cells;
       for (const Line& line : lines[{category, storey}]) {
@@ -232,7 +242,7 @@ bool WriteTallyCsv(Owner owner, const Session& session, bool withLoss) {
         if (!subtotals.Read(line, record)) return Fail(owner, "小計データファイルの読み込みエラー！");
         filler.Fill(cells, line.group, record);
       }
-      AddBlock(*text, TallyName(plan, category), plan.storeyName[storey - 1].view(), cells);
+      AddBlock(*text, name, plan.storeyName[storey - 1].view(), cells);
     }
   }
   return platform::Replace(kFile, std::as_bytes(std::span(*text))) || Fail(owner, "CSVファイルの作成に失敗しました！", "");

@@ -27,7 +27,7 @@ void PrintWideRules(Page& page, int firstRow, int lastRow) {
     page.Line({column, firstRow, 1, 2}, {column, lastRow, 1, 2}, Rule::Dotted);
 }
 
-void BarSummary::Add(BarKind kind, const WideLine& quantities, const WideLine* tons) {
+void BarSummary::Add(BarKind kind, const WideLine& quantities) {
   if (kind == kEqualWelds) equalWelds_ += Sum(quantities);
   if (kind == kUnequalWelds) unequalWelds_ += Sum(quantities);
   if (kind == kWelds)
@@ -39,7 +39,6 @@ void BarSummary::Add(BarKind kind, const WideLine& quantities, const WideLine* t
     bars.design[column] = TonsOfLength(quantities[column], group_.WideUnitWeight(i), MinusSign::Plain);
     bars.required[column] = RequiredTons(bars.design[column], group_.WideLossRate(i));
   }
-  bars.designTotal = Sum(tons ? *tons : bars.design);
 }
 
 void BarSummary::Print(Page& page) {
@@ -88,8 +87,8 @@ void BarSummary::PrintTotals(Page& page) const {
     page.Text({kTotals, row}, Font::Cell, std::move(text));
   };
   constexpr int kTons = 16, kPlaces = 12;
-  print(47, kTons, lengths_.designTotal, {"", 3, " ton"});
-  print(48, kTons, spirals_.designTotal, {"$", 3, " ton"});
+  print(47, kTons, Sum(lengths_.design), {"", 3, " ton"});
+  print(48, kTons, Sum(spirals_.design), {"$", 3, " ton"});
   print(49, kPlaces, equalWelds_, {"*", 1});
   print(50, kPlaces, unequalWelds_, {"/", 1});
   print(51, kPlaces, welds_, {"#", 0});

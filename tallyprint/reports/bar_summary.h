@@ -14,14 +14,12 @@ class BarSummary {
  public:
   BarSummary(const ReportRun& run, const RebarGroup& group) : run_(run), group_(group) {}
 
-  // A line of the grand total. `tons`: what the lines above it add up to, when the table shows weights.
-  void Add(BarKind kind, const WideLine& quantities, const WideLine* tons);
-  void Print(report::Page& page);  // begins anew
+  void Add(BarKind kind, const WideLine& quantities);  // a line of the grand total
+  void Print(report::Page& page);                      // begins anew
 
  private:
   struct Bars {  // tons
     WideLine design{}, required{};
-    double designTotal = 0;
   };
   void PrintRates(report::Page& page) const;
   void PrintTotals(report::Page& page) const;

@@ -164,7 +164,7 @@ void BarTally::PrintBars(Page& page, const Row& row, int gridRow) {
     if (isTotal) quantities = running;
   }
   if (kind != kNoBars) page.Text({kBars, gridRow}, Font::Cell, WideText(quantities, figure));
-  if (row.Code() == kGrandTotal) summary_.Add(kind, row.bars, tons ? &running : nullptr);
+  if (row.Code() == kGrandTotal) summary_.Add(kind, row.bars);
 }
 
 void BarTally::PrintFrame(Page& page) const {
@@ -177,7 +177,7 @@ void BarTally::PrintFrame(Page& page) const {
   int row = 40;
   for (const char* const text : {"$ = スパイラル", "* = 圧接か所(同径)", "/ = 圧接か所(異径)", "# = 溶接か所"})
     page.Text({196, row++}, Font::Cell, text);
-  if (std::string note = group_.StockLengthNote("D"); !note.empty()) page.Text({kName, 56}, Font::Cell, std::move(note));
+  if (std::string note = group_.StockLengthNote("鉄筋 D"); !note.empty()) page.Text({kName, 56}, Font::Cell, std::move(note));
   group_.PrintGradeRanges(page, 56, 120, kRight);
 }
 

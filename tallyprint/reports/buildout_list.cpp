@@ -45,7 +45,7 @@ class BuildoutDetailList {
 
 void BuildoutDetailList::PrintFoot(Page& page) const {
   PrintDetailFoot(run_, page, 60);
-  if (std::string note = group_.StockLengthNote("D"); !note.empty())
+  if (std::string note = group_.StockLengthNote("鉄筋 D"); !note.empty())
     page.Text({124, 58}, Font::Cell, std::move(note));
   else
     page.Text({124, 58, 0, 1, 10}, Font::Cell, "※　ふかしスタラップの主長は上下左右の合計で出力しています。");

@@ -76,9 +76,10 @@ void CombinedTally::LayOut(Page& page) {
   for (auto& line : running_) std::fill(std::begin(line), std::end(line), Columns{});
 }
 
-int CombinedTally::StoreyOf(int page) const {  // of a tally that is kept per storey; 0: the page has no category
-  for (int row = (page - 1) * pageRows_; row < page * pageRows_; ++row)
-    if (const GroupGrandTallyRow line = table_.At(row); line.Storey() != 0 && line.Code() >= 1 && line.Code() <= 30) return line.Storey();
+int CombinedTally::StoreyOf(
+    int page) const {  // of a tally that is kept per storey; a page with nothing but totals belongs to the one before
+  for (int row = page * pageRows_ - 1; row >= 0; --row)
+    if (const int storey = table_.At(row).Storey()) return storey;
   return 0;
 }
 

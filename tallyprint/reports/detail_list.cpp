@@ -28,7 +28,7 @@ class DetailList {
     const int first = (page.number - run_.pages.first) * kPageLines;
     for (int i = 0; i < kPageLines && first + i < kSlots; ++i) PrintLine(DetailLine(page, kFirstDetailRow + i), first + i);
     PrintDetailFoot(run_, page, 59);
-    if (std::string note = groups_[0].StockLengthNote("D"); !note.empty()) page.Text({124, 58, 0, 1, 10}, Font::Cell, std::move(note));
+    if (std::string note = groups_[0].StockLengthNote("鉄筋 D"); !note.empty()) page.Text({124, 58, 0, 1, 10}, Font::Cell, std::move(note));
   }
 
  private:

@@ -131,8 +131,10 @@ void DetailLine::Subtotals(const TakeoffSubtotalRecord& record, const TakeoffSub
   if (OnSecondLine(record.rowCode)) Band();
   Figure figure = FigureOf(kind);
   if (figure.decimals != 0) figure.decimals = 2;
+  std::string values;
   for (int column = 1; column <= kColumns; ++column)
-    Quantity(kBars + column * kBarWidth, Written(record.bars[column - 1], figure, MinusSign::Plain));
+    PutCell(values, column * kBarWidth, Written(record.bars[column - 1], figure, MinusSign::Plain));
+  if (!values.empty()) page_.Text({kBars, row_}, Font::Heading, std::move(values));
 }
 
 void DetailLine::SubtotalRules() {

@@ -134,7 +134,7 @@ void IntermediateTally::PrintFoot(Page& page) const {
   PrintKindLegend(run_.session.plan, page);
   std::string mark = group_.mark;
   PadLeft(wording_.markWidth, mark);
-  if (std::string note = group_.StockLengthNote(wording_.buildouts ? "D" : mark); !note.empty())
+  if (std::string note = group_.StockLengthNote("鉄筋 " + (wording_.buildouts ? "D" : mark)); !note.empty())
     page.Text({124, 58, 0, 1, wording_.buildouts ? 0 : 10}, Font::Cell, std::move(note));
 }
 

@@ -124,7 +124,7 @@ void RebarGroup::PrintGradeRanges(report::Page& page, int row, int column, int r
 std::string RebarGroup::StockLengthNote(std::string_view before) const {
   if (longBarColumn_ == 0) return {};
   const int diameter = Number(spec_.diameter[group_][longBarColumn_ - 1].view());
-  return "※ 鉄筋 " + std::string(before) + Format("%d 以上を定尺 500mm単位で出力（帯筋、肋筋、巾止め筋以外）", diameter);
+  return "※ " + std::string(before) + Format("%d 以上を定尺 500mm単位で出力（帯筋、肋筋、巾止め筋以外）", diameter);
 }
 
 std::string RebarGroup::ProductName(std::size_t bytes) const { return std::string(CutText(spec_.productName[group_].view(), bytes)); }
@@ -136,6 +136,6 @@ double TonsOfLength(double metres, double kilogramsPerMetre, MinusSign minus) {
 }
 
 double RequiredTons(double designTons, std::optional<int> lossRate) {
-  const std::int64_t design = std::llround(designTons * 1000), required = design + lossRate.value_or(0) * design / 1000;
-  return static_cast<double>((required + (required > 0 ? 5 : -5)) / 10) * 0.01;
+  const double design = std::round(designTons * 1000), required = design + std::trunc(lossRate.value_or(0) * design / 1000);  // kg
+  return std::round(required / 10) * 0.01;
 }

@@ -36,8 +36,8 @@ class RebarGroup {
 
   std::string GradeRanges(int markWidth = 0) const;  // "D16 以下・・・SD295A  / ..."; width of the mark in the middle
   void PrintGradeRanges(report::Page& page, int row, int column, int right, int markWidth = 0) const;
-  std::string StockLengthNote(std::string_view mark) const;  // empty: no stock lengths
-  std::string ProductName(std::size_t bytes) const;          // of the high-strength bars, cut
+  std::string StockLengthNote(std::string_view before) const;  // "※ 鉄筋 D22 以上..." with "鉄筋 D"; empty: no stock lengths
+  std::string ProductName(std::size_t bytes) const;            // of the high-strength bars, cut
 
  private:
   const EstimationSpec& spec_;

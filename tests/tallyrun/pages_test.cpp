@@ -109,17 +109,17 @@ TEST(Pages, EachStoreyHasItsOwn) {
   const struct {
     GrandTallyKey found;
     int storey, code;
-  } kKeys[] = {{group->At(1), 1, 1}, {group->At(33), 0, 153}, {group->At(40), 3, 101}, {group->At(72), 0, 153}, {all->At(1), 1, 1},
-               {all->At(38), 2, 1},  {all->At(69), 0, 153},   {all->At(75), 3, 1},     {all->At(76), 3, 101}};
+  } kKeys[] = {{group->At(1), 1, 1}, {group->At(33), 0, 153}, {group->At(40), 3, 101}, {group->At(72), 0, 153},
+               {all->At(1), 1, 1},   {all->At(38), 3, 101},   {all->At(69), 0, 153},   {all->At(75), 0, 0}};
   for (const auto& key : kKeys) {
     EXPECT_EQ(key.found.Storey(), key.storey) << &key - kKeys;
     EXPECT_EQ(key.found.Code(), key.code) << &key - kKeys;
   }
   EXPECT_EQ(group->At(72).bars[0], 20);  // of this storey alone
-  EXPECT_EQ(all->At(106).bars[0][0], 20);
+  EXPECT_EQ(all->At(69).bars[0][0], 20);
   const auto reports = CountReportPages(project.Opened().options, 0);
-  EXPECT_EQ(reports[kMemberGrand].count, 3);
-  EXPECT_EQ(reports[kMemberGrandBars].count, 3);
+  EXPECT_EQ(reports[kMemberGrand].count, 2);
+  EXPECT_EQ(reports[kMemberGrandBars].count, 2);
   EXPECT_EQ(reports[kStoreyGrand].count, 1);
 }
 

@@ -106,13 +106,7 @@ std::vector<GrandTallyRow> GrandPages(const SumsByPlace& sums, Order order, std:
   if (order == Order::ByMember) return pages(sums.Categories(0));
 
   std::vector<GrandTallyRow> rows;
-  const std::vector<Place> storeys = sums.Storeys();
-  for (int storey = 1; !storeys.empty() && storey <= storeys.back().storey; ++storey) {
-    std::vector<Place> categories = sums.Categories(storey);
-    // The reports find the storeys one after the other by a named category.
-    if (categories.empty() || categories[0].category == kOther) categories.insert(categories.begin(), Place{storey, 1});
-    Append(rows, pages(categories));
-  }
+  for (const Place storey : sums.Storeys()) Append(rows, pages(sums.Categories(storey.storey)));
   return rows;
 }
 

@@ -52,7 +52,7 @@ int LinesByMember(const SumsByPlace& sums, bool perStorey) {
   const std::vector<Place> storeys = sums.Storeys();
   if (!perStorey || storeys.empty()) return static_cast<int>(sums.Categories(0).size());
   int pages = 0;
-  for (int storey = 1; storey <= storeys.back().storey; ++storey) pages += PagesOfLines(static_cast<int>(sums.Categories(storey).size()));
+  for (const Place storey : storeys) pages += PagesOfLines(static_cast<int>(sums.Categories(storey.storey).size()));
   return 21 * pages;
 }
 int LinesByStorey(const SumsByPlace& sums) {  // two reports count 18 and 21 lines a page, but their later pages hold 17 and 20

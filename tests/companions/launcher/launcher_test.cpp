@@ -92,6 +92,25 @@ TEST_F(Menu, ProjectsAreChosenWithTheArrows) {
   EXPECT_EQ(launcher->Text(302), "工事\\A");
 }
 
+TEST_F(Menu, ThePlanEditorDoesNotRunBesideThoseWhoChangeGridAndSections) {
+  folder.Create(3);
+  for (const char* program : {"gridedit.exe", "specedit.exe", "planedit.exe", "colsect.exe"}) bench.Install(program);
+  Start();
+  const struct {
+    int first, second;
+    const char* running;  // nullptr: both start
+  } cases[] = {{F6, F3, "伏図入力処理"},          {F6, '4', "伏図入力処理"}, {F3, F6, "キープラン入力処理"},
+               {'4', F6, "断面登録（柱の登録）"}, {F6, F4, nullptr},         {F3, '4', nullptr}};
+  for (const auto& [first, second, running] : cases) {
+    bench.Press(first);
+    EXPECT_NE(bench.Started(), "");
+    bench.Press(second);
+    EXPECT_EQ(bench.Started().empty(), running != nullptr);
+    EXPECT_EQ(bench.Boxes(), running ? "注　意！: " + std::string(running) + " が起動中です。\n\n終了してから実行して下さい。\n" : "");
+    bench.EndPrograms();
+  }
+}
+
 TEST_F(Menu, TheProjectStaysWhileAProgramRuns) {
   folder.Create(3);
   Start();

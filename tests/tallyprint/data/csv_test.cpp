@@ -80,6 +80,17 @@ TEST_F(CsvTest, EachCellIsTheSumOfItsDetails) {
   EXPECT_EQ(cell(2, kGroup + 96), "0.110");  // 10 %
 }
 
+TEST_F(CsvTest, WhatIsInNoCategoryComesLast) {
+  project.Heading(2, 0);
+  project.Add(SubtotalOf({1, 7.5}, {}));
+  project.Tally();
+  ASSERT_TRUE(WriteTallyCsv({}, project.Opened(), false));
+  const auto lines = Lines();
+  ASSERT_EQ(lines.size(), 12u + 5 + 10 * 51 * 5 + 1);
+  const auto& storey = lines[lines.size() - 1 - 2 * 5];
+  EXPECT_EQ(storey[0] + storey[1] + storey[2], "その他1F       7.50");
+}
+
 TEST_F(CsvTest, NothingIsWrittenAfterAnError) {
   Session session = project.Opened();
   session.spec.diameterBound[1][1] = 16;

@@ -117,6 +117,15 @@ TEST_F(DetailListTest, BarsStandUnderTheirDiameter) {
   }
 }
 
+TEST_F(DetailListTest, LongSubtotalsDoNotTouch) {
+  Add(103, 202);
+  Add(SubtotalOf({}, {}, 0, 1, {18062.78, 112410.36}));
+  const Page page = Print().at(0);
+  std::string text;
+  for (int row = 0; row < 60; ++row) text += page.Cells(row, 124, 80);
+  EXPECT_NE(text.find("18062.78 112410.36"), text.npos);
+}
+
 TEST_F(DetailListTest, LinesAroundTheRows) {
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) {
     plan.tallyName[0].set("耐圧スラブ1");

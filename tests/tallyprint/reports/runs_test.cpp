@@ -71,15 +71,23 @@ TEST_F(RunsTest, AMissingTableIsToldOnceAndNothingIsPrinted) {
   EXPECT_EQ(project.bench.Boxes(), "Error !: d-h01.dat ファイルのオープンエラー！\n");
 }
 
-TEST_F(RunsTest, ShortFilesShowNothingOfOtherReports) {
-  Print(kMemberGrand);
-  platform::Replace(PathOf(project.folder, "d-gk22.dat"), std::as_bytes(std::span("\0\0\0", 3)));
-  KeptPages kept;
-  EXPECT_EQ(RunReport({}, session, kStoreyGrand, {.group = 1}, kept), Outcome::Done);
-  Sums sums;
-  for (const Page& page : kept.pages)
-    for (int row = 8; row < 42; ++row) AddRow(sums, page, row, 19);
-  EXPECT_EQ(Difference({}, sums), "");
+TEST_F(RunsTest, DamagedFilesAreTold) {
+  const std::string table = project.Text("d-gk22.dat"), noNumber(sizeof(double), '\xFF'), huge(sizeof(double), '\x7F');
+  constexpr std::size_t kBars = offsetof(GroupGrandTallyTable, bars);
+  for (const std::string& damaged :
+       {table.substr(0, kBars), std::string(table).replace(kBars, 8, noNumber), std::string(table).replace(kBars, 8, huge)}) {
+    platform::Replace(PathOf(project.folder, "d-gk22.dat"), std::as_bytes(std::span(damaged)));
+    EXPECT_EQ(Print(kStoreyGrand), Outcome::Empty);
+    EXPECT_EQ(project.bench.Boxes(), "Error !: d-gk22.dat ファイルの読み込みエラー！\n");
+  }
+
+  project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) {
+    options.word[TakeoffOptions::MemberBuildoutTally] = 1000000000;
+    options.word[TakeoffOptions::MemberBuildoutGrand] = 2147483647;
+  });
+  const Session counted = project.Opened();
+  EXPECT_EQ(project.bench.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\d-hir.dat\n");
+  EXPECT_EQ(PagesOf(counted, kBuildoutMemberIntermediate).count + PagesOf(counted, kBuildoutMemberGrand).count, 0);
 
   platform::Replace(PathOf(project.folder, "D-MID.DAT"), std::as_bytes(std::span(project.records)).first(156 * 9 + 5));
   project.bench.Boxes();

@@ -66,7 +66,7 @@ TEST(Summary, TellsDesignedAndRequiredQuantities) {
           {53, 36, "       3.0       ---"},
           {53, 118, "       4.0       4.0       4.0       4.0       ---"},
           {55, 36, "      1.03      1.50"},
-          {59, 118, "※ 鉄筋 D22 以上を定尺 500mm単位で出力"}});
+          {59, 118, "※ D22 以上を定尺 500mm単位で出力"}});
   expect("tons", true, MinusSign::Plain, [](Session&) {},
          {{5, 149, "鉄　筋    ( ton )"},
           {9, 118, "    12.345"},
@@ -74,4 +74,55 @@ TEST(Summary, TellsDesignedAndRequiredQuantities) {
           {50, 5, "    15.151"},
           {50, 118, "          "},
           {55, 118, "     12.84"}});
+}
+
+TEST(Summary, IsTheSameInEveryTable) {
+  TalliedProject project;
+  project.Edit<EstimationSpec>("ksn.dat", [](EstimationSpec& spec) {
+    spec.highStrengthCount[0] = 1;
+    spec.tallyColumn[0][8].set("13"), spec.tallyColumnWeight[0][8] = 0.995, spec.highStrengthLossRate[0][0] = 40;
+  });
+  for (const int category : {3, 4}) {  // 4738.5 kg each: 4.739 t twice, but 9.477 t together, and 9.856 t with the loss
+    project.Heading(2, category);
+    project.Add(SubtotalOf({}, {}, 0, 11, {4762.32}));
+  }
+  const auto page = [&](int report, bool tons) {
+    KeptPages kept;
+    EXPECT_EQ(RunReport({}, project.Opened(), report, {.tons = tons}, kept), Outcome::Done);
+    return kept.pages.at(0);
+  };
+  project.Tally();
+  EXPECT_EQ(page(kMemberGrand, false).Cells(55, 5, 10), "      9.86");
+  project.Tally(2);
+  for (const int report : {kMemberGrandBars, kStoreyGrandBars}) {
+    for (const bool tons : {false, true}) {
+      EXPECT_EQ(page(report, tons).Cells(47, 204, 9), "9.477 ton") << report;
+      EXPECT_EQ(page(report, tons).Cells(53, 205, 8), "9.86 ton") << report;
+    }
+  }
+}
+
+TEST(Summary, OfAStoreyStandsUnderItsName) {
+  TalliedProject project(7);
+  for (int category = 1; category <= 10; ++category) {  // so long that the total has a page of its own
+    project.Heading(7, category);
+    for (const int kind : {1, 2, 3}) project.Add(SubtotalOf({1, 1}, {1, 1}, 0, kind, {1}));
+  }
+  project.Heading(8, 0);  // その他
+  project.Add(SubtotalOf({1, 1}, {1, 1}, 0, 1, {1}));
+  const struct {
+    int tallyOptions, report;
+    const char* storeys;
+  } cases[] = {{1, kMemberGrand, "667"}, {3, kMemberGrand, "67"}, {3, kMemberGrandBars, "67"}};
+  for (const auto& [tallyOptions, report, expected] : cases) {
+    project.Tally(tallyOptions);
+    KeptPages kept;
+    ASSERT_EQ(RunReport({}, project.Opened(), report, {}, kept), Outcome::Done);
+    std::string storeys;
+    for (const Page& page : kept.pages) {
+      const std::string title = page.Cells(1, 0, 150);
+      storeys += title.find('F') == title.npos ? '?' : title[title.find('F') - 1];
+    }
+    EXPECT_EQ(storeys, expected) << report;
+  }
 }
