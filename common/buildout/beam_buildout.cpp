@@ -1,19 +1,10 @@
 #include "common/buildout/beam_buildout.h"
 
-#include <cmath>
-
+#include "common/buildout/beam_buildout_bars.h"
 #include "common/buildout/buildout_bars.h"
-#include "common/members/bar_sizes.h"
-#include "common/rules/lengths.h"
-#include "common/rules/splices.h"
 
 namespace takeoff {
 namespace {
-
-enum Arrangement { kUniform = 1, kEndsAndCentre = 2, kOuterCentreInner = 3, kTipAndRoot = 4, kLeftCentreRight = 5 };
-enum BarKind { kMainBars = 1, kStirrups = 3, kWebBars = 4, kTies = 5 };
-
-// ---- concrete and formwork
 
 bool OnSide(std::size_t face) { return face % 2 == 0; }  // otherwise above or below
 
@@ -101,222 +92,23 @@ void Deduct(const BeamBuildout& beam, std::span<const EndingBeam> ending, Buildo
   SetName(line, "-ｿﾉﾀ梁");
 }
 
-// ---- bars
-
-class Bars {
- public:
-  Bars(const BeamBuildout& beam, const EstimationSpec& spec, BuildoutSheet& sheet) : beam_(beam), spec_(spec), sheet_(sheet) {}
-  int MainBars() const;
-  void AddMainBars(int count);
-  void AddStirrups();
-  void AddWebBarsAndTies();
-
- private:
-  struct Zone {
-    Mm length = 0;  // of a stirrup
-    int count = 0;
-  };
-  struct Section {
-    Mm width, depth;
-    bool operator==(const Section&) const = default;
-  };
-  using Stirrups = BeamBuildout::Stirrups;
-  Mm Anchorage(int symbol, int diameter) const {
-    return static_cast<Mm>(AnchorageLengthForSymbol(spec_, symbol, diameter, beam_.strength, 0, 0, 0));
-  }
-  void Add(BuildoutBar bar) { AddBuildoutBar(sheet_, bar, spec_, WeldLimit::Beams); }
-  void AddStirrups(Mm length, int count) {
-    if (length > 0) Add({kStirrups, stirrups_[0].diameter, length, 0, 0, 0, count});
-  }
-  Section At(std::size_t i) const { return {beam_.sizes.width[i], beam_.sizes.depth[i]}; }
-  Section Mean(std::size_t i, std::size_t j) const { return {(At(i).width + At(j).width) / 2, (At(i).depth + At(j).depth) / 2}; }
-  Mm LengthAround(Section section, int diameter) const;
-  int Twice() const { return beam_.joint == BeamBuildout::kType2 ? 2 : 1; }
-  int Count(Mm zone, Mm pitch, int closing) const { return CountAtPitch(zone, pitch, {1, closing}) * Twice(); }
-  void AddUniform();
-  void AddTapering();
-  void AddInZones();
-  void AddPiece(const std::array<Zone, 3>& zones, const std::array<Mm, 2>& ends, const std::array<Stirrups, 2>& atEnd);
-
-  const BeamBuildout& beam_;
-  const EstimationSpec& spec_;
-  BuildoutSheet& sheet_;
-  std::array<Stirrups, 3> stirrups_;
-};
-
-int Bars::MainBars() const {
-  if (beam_.entered.mainBars != 0) return beam_.entered.mainBars;
-  if (beam_.joint != BeamBuildout::kNoJoint) return beam_.joint == BeamBuildout::kType2 ? 2 : 1;
-  constexpr Mm kWide = 350;
-  const BuiltOutSides sides(beam_.thickness, beam_.sizes.width[0], beam_.sizes.depth[0]);
-  const int onSides = (sides.thickness[0] != 0) + (sides.thickness[2] != 0), across = sides.count - onSides;
-  const int inRow = beam_.sizes.width[0] > kWide ? 3 : 2;
-  return across == 0 ? 2 * onSides : across == 2 ? 2 * inRow : inRow + onSides;
-}
-
-void Bars::AddMainBars(int count) {
-  if (beam_.mainBar == 0) return;
-  const int usual = beam_.joint != BeamBuildout::kNoJoint ? 13 : BuildoutMainBarSize(spec_, BuildoutBars::Beams, beam_.mainBar);
-  BuildoutBar bar{kMainBars, beam_.entered.mainBar != 0 ? beam_.entered.mainBar : usual, beam_.Length(), 0, 0, 0, count};
-  if (beam_.piece != 0) bar.length += *std::ranges::max_element(beam_.thickness) * (beam_.piece < 0 ? 2 : 1);
-  const auto reach = [&](const BeamBuildout::End& end) { return end.barsRunOn ? end.support : Anchorage(1, bar.diameter); };
-  bar.anchorage1 = reach(beam_.end[beam_.firstEnd]);
-  bar.anchorage2 = reach(beam_.end[1 - beam_.firstEnd]);
-  if (beam_.end[0].barsRunOn || beam_.end[1].barsRunOn) {
-    bar.weldsPerBar = bar.length < 5000 ? 0.5 : bar.length < 10000 ? 1 : 2;
-  } else {
-    bar.weldsPerBar = CountGeneralSplices(spec_, bar.diameter, bar.length + bar.anchorage1 + bar.anchorage2);
-  }
-  if (!IsWelded(spec_, WeldLimit::Beams, 0, bar.diameter))
-    bar.lap = TotalLap(bar.weldsPerBar, Anchorage(3, bar.diameter), LapRounding::Cut);
-  Add(bar);
-}
-
-Mm Bars::LengthAround(Section section, int diameter) const {
-  if (section.width == 0 || section.depth == 0 || diameter == 0) return 0;
-  const Mm anchorage = Anchorage(1, diameter);
-  if (beam_.joint != BeamBuildout::kNoJoint) return 2 * anchorage + beam_.thickness[1];
-  const BuiltOutSides sides(beam_.thickness, section.width, section.depth);
-  const int legs = sides.count == 0 || sides.count == 4 ? 0 : sides.opposite ? 4 : 2;
-  return sides.lengths + sides.twice + legs * anchorage;
-}
-
-// A part of the beam has its part of the stirrups
-void Bars::AddUniform() {
-  const int count = Count(beam_.length, stirrups_[0].pitch, 1);
-  const auto part = static_cast<int>(beam_.piece == 0 || beam_.length <= 0 ? count : std::int64_t{beam_.Length()} * count / beam_.length);
-  const Section section = beam_.sizes.arrangement == kUniform ? At(0) : Mean(0, 1);
-  AddStirrups(LengthAround(section, stirrups_[0].diameter), part);
-}
-
-void Bars::AddTapering() {
-  if (stirrups_[0].pitch == stirrups_[1].pitch) return AddUniform();
-  const int parts = spec_.cantilever.rootLength;
-  const Mm root = RoundHalfUp(parts == CantileverRules::kHalf ? beam_.length * 0.5 : beam_.length / 3.0 * 2);
-  const auto step = [&](Mm from, Mm to) { return parts == 0 ? 0 : std::abs((to - from) / parts); };
-  const Section tip = At(0), foot = At(1), step1{step(tip.width, foot.width), step(tip.depth, foot.depth)};
-  const Section outer{(step1.width + 2 * tip.width) / 2, (step1.depth + 2 * tip.depth) / 2};
-  const Section inner{(step1.width + tip.width + foot.width) / 2, (step1.depth + tip.depth + foot.depth) / 2};
-  const Zone start{LengthAround(outer, stirrups_[0].diameter), Count(beam_.length - root, stirrups_[0].pitch, 1)};
-  const Zone end{LengthAround(inner, stirrups_[1].diameter), Count(root, stirrups_[1].pitch, 0)};
-  if (start.length == end.length) {
-    const std::int64_t both = start.count + end.count;
-    AddStirrups(start.length, static_cast<int>(beam_.piece == 0 || beam_.length <= 0 ? both : both * beam_.Length() / beam_.length));
-  } else if (beam_.piece == 0) {
-    AddStirrups(start.length, start.count);
-    AddStirrups(end.length, end.count);
-  } else {
-    AddStirrups(end.length, beam_.Length() / stirrups_[1].pitch + 1);
-  }
-}
-
-void Bars::AddInZones() {
-  const int arrangement = beam_.sizes.arrangement;
-  const Section centre = At(1);
-  const bool haunched = At(0) != centre || (arrangement != kEndsAndCentre && At(2) != centre);
-  const Mm quarter = RoundHalfUp(beam_.length * 0.25);
-  std::array<Mm, 2> ends;
-  std::array<Section, 2> section;
-  std::array<Stirrups, 2> atEnd;
-  for (std::size_t i = 0; i < 2; ++i) {
-    const bool inner = arrangement == kOuterCentreInner ? beam_.end[i].goesOn : arrangement == kLeftCentreRight && i == 1;
-    ends[i] = haunched ? beam_.end[i].haunch : quarter;
-    section[i] = inner ? Mean(1, 2) : Mean(0, 1);
-    atEnd[i] = stirrups_[inner ? 2 : 0];
-  }
-  const auto& [first, last] = atEnd;
-  const bool alike = first.pitch == stirrups_[1].pitch && last.pitch == first.pitch && section[0] == centre && section[1] == centre;
-  const bool sameEnds = first.pitch == last.pitch && section[0] == section[1] && ends[0] == ends[1] &&
-                        (arrangement == kOuterCentreInner || first.diameter == last.diameter);
-
-  std::array<Zone, 3> zones;
-  zones[0] = {LengthAround(section[0], first.diameter), Count(ends[0], first.pitch, 0)};
-  zones[1] = {LengthAround(centre, stirrups_[1].diameter), Count(beam_.length - ends[0] - ends[1], stirrups_[1].pitch, 1)};
-  zones[2] = {LengthAround(section[1], last.diameter), Count(ends[1], last.pitch, 0)};
-  if (arrangement == kEndsAndCentre ? alike : sameEnds) {  // both ends share their stirrups
-    const int shared = CountAtPitch(ends[0] + ends[1], first.pitch, {1, 0});
-    zones[2].count = Twice() == 2 ? shared : shared / 2;
-    zones[0].count = Twice() == 2 ? shared : shared - zones[2].count;
-  }
-  if (alike) zones[1].count = CountAtPitch(beam_.length, first.pitch, kBuildoutBars) * Twice() - zones[0].count - zones[2].count;
-  if (beam_.piece != 0) return AddPiece(zones, ends, atEnd);
-  if (zones[0].length == zones[1].length && zones[1].length == zones[2].length) {
-    AddStirrups(zones[1].length, zones[0].count + zones[1].count + zones[2].count);
-  } else if (arrangement == kEndsAndCentre) {
-    AddStirrups(zones[0].length, zones[0].count + zones[2].count);
-    AddStirrups(zones[1].length, zones[1].count);
-  } else {
-    for (const Zone& zone : zones) AddStirrups(zone.length, zone.count);
-  }
-}
-
-// From one end of the beam as far as the piece reaches, or somewhere in the middle
-void Bars::AddPiece(const std::array<Zone, 3>& zones, const std::array<Mm, 2>& ends, const std::array<Stirrups, 2>& atEnd) {
-  const Mm piece = beam_.Length(), pitch = stirrups_[1].pitch;
-  const auto count = [](Mm length, Mm at) { return length > 0 ? CountAtPitch(length, at, kBuildoutBars) : 0; };
-  if (beam_.piece < 0) return AddStirrups(zones[1].length, count(piece, pitch));
-
-  const std::size_t at = beam_.pieceAtStart ? 0 : 1;
-  const Zone &own = zones[2 * at], &centre = zones[1];
-  const Mm ownPitch = atEnd[at].pitch, otherPitch = atEnd[1 - at].pitch;
-  const Mm toCentre = ends[at], beyondCentre = beam_.length - ends[1 - at], middle = beyondCentre - toCentre;
-  const bool onEnd = piece <= toCentre, onCentre = !onEnd && piece <= beyondCentre, twoSections = beam_.sizes.arrangement == kEndsAndCentre;
-  if (own.length == centre.length && zones[0].length == zones[2].length) {
-    const Mm outside = piece - middle;
-    const int beyond = twoSections ? count(outside, ownPitch) : count(outside / 2, ownPitch) + count(outside / 2, otherPitch);
-    AddStirrups(centre.length, onEnd      ? count(piece, ownPitch)
-                               : onCentre ? own.count + count(piece - toCentre, pitch)
-                                          : centre.count + beyond);
-    return;
-  }
-  const int further = twoSections && !onEnd && !onCentre ? count(piece - beyondCentre, ownPitch) : 0;
-  AddStirrups(own.length, onEnd ? count(piece, ownPitch) : own.count + further);
-  if (!onEnd) AddStirrups(centre.length, onCentre ? count(piece - toCentre, pitch) : centre.count);
-}
-
-void Bars::AddStirrups() {
-  constexpr Stirrups kAtJoint{10, 200};
-  stirrups_ = beam_.stirrups;
-  if (stirrups_[0].diameter == 0) return;
-  for (Stirrups& stirrups : stirrups_) {
-    if (beam_.joint != BeamBuildout::kNoJoint) stirrups = kAtJoint;
-    if (beam_.entered.stirrup != 0) stirrups.diameter = beam_.entered.stirrup;
-    if (beam_.entered.stirrupPitch != 0) stirrups.pitch = beam_.entered.stirrupPitch;
-  }
-  const bool atStart = stirrups_[0].pitch > 0, inCentre = atStart && stirrups_[1].pitch > 0, atEnd = inCentre && stirrups_[2].pitch > 0;
-  switch (beam_.sizes.arrangement) {
-    case kUniform: return atStart ? AddUniform() : void();
-    case kTipAndRoot: return inCentre ? AddTapering() : void();
-    case kEndsAndCentre: return inCentre ? AddInZones() : void();
-    case kOuterCentreInner:
-    case kLeftCentreRight: return atEnd ? AddInZones() : void();
-  }
-}
-
-void Bars::AddWebBarsAndTies() {
-  constexpr Mm kAnchorage = 30, kLap = 150;
-  const auto& entered = beam_.entered;
-  const Mm left = beam_.thickness[0], right = beam_.thickness[2], length = beam_.Length();
-  const bool thick = left >= kLeastForBars || right >= kLeastForBars;
-  const bool needed = (beam_.webBar != 0 && thick) || entered.webBars != 0 || (entered.mainBars != 0 && (left != 0 || right != 0));
-  if (!needed) return;
-  const std::size_t in = beam_.sizes.arrangement == kUniform ? 0 : 1;
-  const Mm depth = beam_.sizes.depth[in];
-  int rows = entered.webBars != 0 ? entered.webBars : depth < 600 ? 0 : depth < 900 ? 1 : depth < 1200 ? 2 : 3;
-  const int diameter = entered.webBar != 0 ? entered.webBar : beam_.webBar;
-  const Mm lap = TotalLap(CountGeneralSplices(spec_, diameter, length + 2 * kAnchorage), kLap, LapRounding::Cut);
-  const int both = left >= kLeastForBars && right >= kLeastForBars ? 2 : 1;
-  Add({kWebBars, diameter, length, kAnchorage, kAnchorage, lap, rows * both, CountGeneralSplices(spec_, diameter, length)});
-
-  if (left == 0 && right == 0) rows = (rows + 1) / 2;
-  const int tie = entered.tie != 0 ? entered.tie : beam_.ties.diameter;
-  const Mm pitch = entered.tiePitch != 0 ? entered.tiePitch : beam_.ties.pitch, across = beam_.sizes.width[in] + left + right;
-  if (rows == 0 || pitch <= 0 || across <= 0) return;
-  const int count = WithinReach(std::int64_t{CountAtPitch(length, pitch, kBuildoutBars)} * (entered.ties != 0 ? entered.ties : rows));
-  Add({kTies, tie, across, 0, 0, 0, count, CountGeneralSplices(spec_, tie, across)});
-}
+constexpr int kPerCount = 100, kPerDiameter = 10000;  // a count is stored before a diameter, a diameter before a pitch
 
 }  // namespace
+
+BeamBuildout::Entered BeamBuildout::Entered::Of(const BeamPlacementRecord& beam) {
+  return {beam.extraMainBars / kPerCount,    beam.extraMainBars % kPerCount, beam.extraStirrups / kPerDiameter,
+          beam.extraStirrups % kPerDiameter, beam.extraWebBars / kPerCount,  beam.extraWebBars % kPerCount,
+          beam.extraTies / kPerDiameter,     beam.extraTies % kPerDiameter,  beam.extraTieCount};
+}
+
+void BeamBuildout::Entered::StoreIn(BeamPlacementRecord& beam) const {
+  beam.extraMainBars = mainBars * kPerCount + mainBar;
+  beam.extraStirrups = stirrup * kPerDiameter + stirrupPitch;
+  beam.extraWebBars = webBars * kPerCount + webBar;
+  beam.extraTies = tie * kPerDiameter + tiePitch;
+  beam.extraTieCount = ties;
+}
 
 BeamBuildout BuildoutOf(const PlacedBeam& beam, const StoreyMembers& storey, const BeamPlace& place, const EstimationSpec& spec) {
   const BeamPlacementRecord& record = *beam.record;
@@ -326,22 +118,21 @@ BeamBuildout BuildoutOf(const PlacedBeam& beam, const StoreyMembers& storey, con
   buildout.sizes = beam.sizes;
   buildout.length = BeamLength(record);
   buildout.piece = WithinReach(record.pieceLength);
-  constexpr int kPieceAtStart = 16, kFirstRunsOn = 2, kSecondRunsOn = 1, kMost = 2;
   buildout.pieceAtStart = record.pieceFromStart != 0 || (record.buildoutRunFlags & kPieceAtStart) != 0;
   buildout.straight = beam.outline.straight;
   const int joint = record.buildoutMode & 15;
-  buildout.joint = joint <= kMost ? static_cast<BeamBuildout::Joint>(joint) : BeamBuildout::kNoJoint;
+  buildout.joint = joint <= BeamBuildout::kType3 ? static_cast<BeamBuildout::Joint>(joint) : BeamBuildout::kNoJoint;
   buildout.side = {{{record.side1Formwork, record.soffit1Formwork, record.slabThickness[0]},
                     {record.side2Formwork, record.soffit2Formwork, record.slabThickness[1]}}};
   if (joint != 0) buildout.side[0].slab = buildout.side[1].slab = 0;
   if (!buildout.straight) std::swap(buildout.side[0], buildout.side[1]);  // its formwork begins outside, its build-out inside
   buildout.concreteKind = record.concreteKind != 0 ? int{record.concreteKind} : place.concreteKind;
   buildout.strength = place.strength;
-  buildout.formwork = (record.buildoutFlags.flags & 4) == 0;
-  buildout.bars = (record.buildoutFlags.flags & 2) == 0;
+  buildout.formwork = (record.buildoutFlags.flags & kWithoutFormwork) == 0;
+  buildout.bars = (record.buildoutFlags.flags & kWithoutBars) == 0;
 
   if (buildout.straight) {
-    buildout.firstEnd = beam.outline.cls == LineClass::Vertical ? 1 : 0;
+    buildout.firstEnd = FirstEndOf(beam.outline);
     for (std::size_t i = 0; i < 2; ++i) {
       const BeamMeeting meeting = MeetingAt(beam, i, storey, spec);
       const int runsOn = i == buildout.firstEnd ? kFirstRunsOn : kSecondRunsOn;
@@ -356,12 +147,11 @@ BeamBuildout BuildoutOf(const PlacedBeam& beam, const StoreyMembers& storey, con
     buildout.stirrups[i] = {BuildoutHoopSize(section.stirrups[0][at]), section.stirrupPitch[0][at] % 10000};
   }
   buildout.webBar = section.webBars[0].bars % 100;
+  buildout.webBars = section.webBars[0].bars / 100;
   for (std::size_t i = 3; i-- > 0;) {
-    if (section.ties[i] != 0) buildout.ties = {section.ties[i] % 100, section.tiePitch[i]};
+    if (section.ties[i] != 0) buildout.ties = {section.ties[i] % 100, section.tiePitch[i], section.ties[i] / 100};
   }
-  buildout.entered = {record.extraMainBars / 100,   record.extraMainBars % 100, record.extraStirrups / 10000,
-                      record.extraStirrups % 10000, record.extraWebBars / 100,  record.extraWebBars % 100,
-                      record.extraTies / 10000,     record.extraTies % 10000,   record.extraTieCount};
+  buildout.entered = BeamBuildout::Entered::Of(record);
   return buildout;
 }
 
@@ -383,17 +173,18 @@ std::vector<EndingBeam> BeamsEndingAt(const PlacedBeam& beam, const StoreyMember
   return ending;
 }
 
+int BarPicturesOf(const BeamBuildout& beam) {
+  constexpr int kPerJoint = 4;
+  return kFirstRunsOn * beam.end[beam.firstEnd].barsRunOn + kSecondRunsOn * beam.end[1 - beam.firstEnd].barsRunOn + kPerJoint * beam.joint;
+}
+
 void BuildBeamLines(const BeamBuildout& beam, std::span<const EndingBeam> ending, const EstimationSpec& spec, BuildoutSheet& sheet) {
   for (std::size_t face = 0; face < 4; ++face) {
     if (beam.thickness[face] != 0) AddFace(beam, face, sheet);
   }
   Deduct(beam, ending, sheet);
-  Bars bars(beam, spec, sheet);
-  const int mainBars = beam.bars ? bars.MainBars() : 0;
-  if (mainBars == 0) return;
-  bars.AddMainBars(mainBars);
-  bars.AddStirrups();
-  bars.AddWebBarsAndTies();
+  if (beam.bars) AddBeamBars(beam, spec, sheet);
+  for (BuildoutLineRecord& line : sheet.lines) SetBarPictures(line, BarPicturesOf(beam));
 }
 
 }  // namespace takeoff

@@ -8,6 +8,10 @@
 
 namespace takeoff {
 
+enum Arrangement { kUniform = 1, kEndsAndCentre, kOuterCentreInner, kTipAndRoot, kLeftCentreRight };  // of a section along its beam
+enum RunFlag { kSecondRunsOn = 1, kFirstRunsOn = 2, kBothRunOn = 3, kPieceAtStart = 16 };  // of a beam: its added bars at the ends
+inline std::size_t FirstEndOf(const Outline& beam) { return beam.cls == LineClass::Vertical ? 1 : 0; }  // of a beam along y the upper one
+
 // Sides 0 to 3, seen along the beam: left, above, right, below
 struct BeamBuildout {
   std::array<Mm, 4> thickness{};
@@ -32,7 +36,7 @@ struct BeamBuildout {
     Mm support = 0;  // half of what carries it
   };
   std::array<End, 2> end;
-  std::size_t firstEnd = 0;  // is named first: of a beam along y the upper one
+  std::size_t firstEnd = 0;  // is named first
 
   int mainBar = 0;  // diameter
   struct Stirrups {
@@ -40,14 +44,17 @@ struct BeamBuildout {
     Mm pitch = 0;
   };
   std::array<Stirrups, 3> stirrups;  // at the start, in the middle, at the end
-  int webBar = 0;
+  int webBar = 0, webBars = 0;       // diameter, and how many the beam itself has
   struct Ties {
     int diameter = 0;
     Mm pitch = 0;
+    int count = 0;
     bool Exist() const { return diameter != 0 || pitch != 0; }
   } ties;
   struct Entered {  // instead of what follows from the beam; 0: nothing was entered
     int mainBars = 0, mainBar = 0, stirrup = 0, stirrupPitch = 0, webBars = 0, webBar = 0, tie = 0, tiePitch = 0, ties = 0;
+    static Entered Of(const BeamPlacementRecord& beam);
+    void StoreIn(BeamPlacementRecord& beam) const;
   } entered;
 
   Mm Length() const { return piece != 0 ? std::abs(piece) : length; }
@@ -64,6 +71,7 @@ struct EndingBeam {  // takes its place in the build-out of one side
 };
 std::vector<EndingBeam> BeamsEndingAt(const PlacedBeam& beam, const StoreyMembers& storey);
 
+int BarPicturesOf(const BeamBuildout& beam);  // for its lines
 void BuildBeamLines(const BeamBuildout& beam, std::span<const EndingBeam> ending, const EstimationSpec& spec, BuildoutSheet& sheet);
 
 }  // namespace takeoff

@@ -1,5 +1,7 @@
 #include "common/buildout/buildout_bars.h"
 
+#include "common/rules/lengths.h"
+
 namespace takeoff {
 
 BuiltOutSides::BuiltOutSides(const std::array<Mm, 4>& built, Mm width, Mm height) : thickness(built), length{height, width, height, width} {
@@ -15,6 +17,14 @@ BuiltOutSides::BuiltOutSides(const std::array<Mm, 4>& built, Mm width, Mm height
     const Mm next = thickness[(i + 1) % 4];
     if (thickness[i] != 0 && next != 0) corners += thickness[i] + next;
   }
+}
+
+Mm BuildoutAnchorageLength(const EstimationSpec& spec, int diameter, int strength) {
+  return static_cast<Mm>(AnchorageLengthForSymbol(spec, LengthSpec::kGeneral, diameter, strength, 0, 0, 0));
+}
+
+Mm BuildoutLapLength(const EstimationSpec& spec, int diameter, int strength) {
+  return static_cast<Mm>(AnchorageLengthForSymbol(spec, LengthSpec::kLap, diameter, strength, 0, 0, 0));
 }
 
 int BuildoutHoopSize(const BarWord& hoops) {

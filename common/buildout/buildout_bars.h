@@ -1,9 +1,10 @@
-// What the bars in the build-outs of columns and beams have in common
+// What the bars in the build-outs of several kinds of members have in common
 #pragma once
 #include <array>
 
 #include "common/geometry/rounding.h"
 #include "common/records/members.h"
+#include "common/records/spec.h"
 
 namespace takeoff {
 
@@ -17,6 +18,8 @@ struct BuiltOutSides {  // with bars, of a rectangular section: 0 left, 1 above,
   bool opposite;                           // two that face each other
 };
 
+Mm BuildoutAnchorageLength(const EstimationSpec& spec, int diameter, int strength);  // the general one, without a hook
+Mm BuildoutLapLength(const EstimationSpec& spec, int diameter, int strength);
 int BuildoutHoopSize(const BarWord& hoops);  // a product bar is replaced by a common one
 
 }  // namespace takeoff

@@ -8,8 +8,6 @@
 namespace takeoff {
 namespace {
 
-constexpr int kDetailLine = 2, kComment = 4, kNamed = 256;
-
 constexpr double kHalf = 0.50000000001;
 double Decimal(double x, double parts) { return std::round(x * parts) / parts; }  // the nearest number to its text
 
@@ -34,13 +32,13 @@ void BuildoutSheet::AddComment(std::string_view text) {
   concreteLines = barLines = std::max(concreteLines, barLines);
   BuildoutLineRecord& line = AddConcreteLine();
   barLines = concreteLines;
-  line.kind = kComment;
-  constexpr std::size_t kFrom = offsetof(BuildoutLineRecord, concreteWidth);
-  StoreText(reinterpret_cast<char*>(&line) + kFrom, sizeof line - kFrom, text);
+  line.kind = kCommentLine;
+  SetComment(line, text);
 }
 
 double LineVolume(Mm width, Mm height, Mm length, int places) { return Quantity(width * 0.001 * height * 0.001 * length * 0.001, places); }
 double LineArea(Mm width, Mm length, int places) { return Quantity(width * 0.001 * length * 0.001, places); }
+double BarTotal(double metresOfOne, int bars, int places) { return std::floor(metresOfOne * bars * places * 100 + kHalf) / 100; }
 
 void SetConcrete(BuildoutLineRecord& line, Mm width, Mm height, Mm length, int places, int kind) {
   line.concreteWidth = width;
@@ -59,11 +57,6 @@ void SetFormwork(BuildoutLineRecord& line, Mm width, Mm length, int places, int 
   line.formworkArea = std::copysign(LineArea(width, length, places), places);
 }
 
-void SetName(BuildoutLineRecord& line, std::string_view name) {
-  line.name.set(name);
-  line.flags = name.empty() ? 0 : kNamed;
-}
-
 void AddBuildoutBar(BuildoutSheet& sheet, const BuildoutBar& bar, const EstimationSpec& spec, WeldLimit of) {
   if (bar.bars <= 0 || bar.diameter == 0) return;
   BuildoutLineRecord& line = sheet.AddBarLine();
@@ -75,7 +68,7 @@ void AddBuildoutBar(BuildoutSheet& sheet, const BuildoutBar& bar, const Estimati
   line.lap = bar.lap;
   const double one = (bar.length + bar.anchorage1 + bar.anchorage2 + bar.lap) / 1000.0;
   line.lengthPerBar = one;
-  line.totalLength = std::floor(one * bar.bars * bar.places * 100 + kHalf) / 100;
+  line.totalLength = BarTotal(one, bar.bars, bar.places);
   line.welds = IsWelded(spec, of, 0, bar.diameter) ? Decimal(bar.weldsPerBar * bar.bars * bar.places, 10) : 0;
   line.bars = static_cast<std::uint16_t>(std::min(bar.bars, 32767));
   line.places = static_cast<std::int16_t>(std::clamp(bar.places, -32768, 32767));

@@ -5,13 +5,13 @@
 #include <string_view>
 
 #include "common/bars/bars.h"
-#include "common/records/buildout.h"
+#include "common/buildout/buildout_line.h"
 #include "common/records/spec.h"
 
 namespace takeoff {
 
 struct BuildoutSheet {
-  std::array<BuildoutLineRecord, 30> lines{};
+  std::array<BuildoutLineRecord, kBlockLines> lines{};
   int concreteLines = 0, barLines = 0;
   BuildoutLineRecord& AddConcreteLine();
   BuildoutLineRecord& AddBarLine();
@@ -24,12 +24,12 @@ struct BuildoutSheet {
 // Quantities without a sign. What is taken off is cut to hundredths, everything else rounded.
 double LineVolume(Mm width, Mm height, Mm length, int places);
 double LineArea(Mm width, Mm length, int places);
+double BarTotal(double metresOfOne, int bars, int places);  // with the sign of the places
 void SetConcrete(BuildoutLineRecord& line, Mm width, Mm height, Mm length, int places, int kind);
 void SetFormwork(BuildoutLineRecord& line, Mm width, Mm length, int places, int kind);
-void SetName(BuildoutLineRecord& line, std::string_view name);
 
 struct BuildoutBar {
-  int kind = 0;  // 1 main bars, 2 hoops
+  int kind = 0;  // SupplementaryBarKind or SlabBarKind
   int diameter = 0;
   Mm length = 0, anchorage1 = 0, anchorage2 = 0, lap = 0;
   int bars = 0;

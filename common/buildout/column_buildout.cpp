@@ -4,7 +4,6 @@
 #include "common/geometry/plan_shape.h"
 #include "common/members/bar_sizes.h"
 #include "common/members/wall_openings.h"
-#include "common/rules/lengths.h"
 
 namespace takeoff {
 namespace {
@@ -33,9 +32,6 @@ int MainBarCount(const ColumnBuildout& column) {
   return CountAtPitch(sides.lengths + sides.corners, kMainBarPitch, kBuildoutBars);
 }
 
-struct HoopLengths {
-  Mm first = 0, second = 0;  // the second: of two that hold opposite sides
-};
 HoopLengths HoopsOf(const ColumnBuildout& column, Mm anchorage) {
   if (!column.hooped) return {};
   if (column.round) {
@@ -53,37 +49,16 @@ HoopLengths HoopsOf(const ColumnBuildout& column, Mm anchorage) {
   return {2 * sides.thickness[first] + sides.length[first] + both, 2 * sides.thickness[first + 2] + sides.length[first] + both};
 }
 
-void AddMainBars(const ColumnBuildout& column, const EstimationSpec& spec, BuildoutSheet& sheet) {
-  constexpr Mm kShortBar = 6000;
-  constexpr int kAnchorage = 1, kLap = 3;
-  if (column.mainBar == 0) return;
-  BuildoutBar bar{1, BuildoutMainBarSize(spec, BuildoutBars::Columns, column.mainBar), column.height, 0, 0, 0, MainBarCount(column)};
-  const auto length = [&](int symbol) {
-    return static_cast<Mm>(AnchorageLengthForSymbol(spec, symbol, bar.diameter, column.strength, 0, 0, 0));
-  };
-  const bool both = column.anchoredBelow && column.anchoredAbove;
-  if (column.anchoredBelow || column.anchoredAbove) bar.anchorage1 = length(kAnchorage);
-  if (both) bar.anchorage2 = bar.anchorage1;
-  const bool oneStretch = column.footings && column.onSupport && bar.length + bar.anchorage1 + bar.anchorage2 < kShortBar;
-  if (!both && !oneStretch) {
-    bar.weldsPerBar = 1;
-    if (!IsWelded(spec, WeldLimit::Columns, 0, bar.diameter)) bar.lap = length(kLap);
-  }
-  AddBuildoutBar(sheet, bar, spec, WeldLimit::Columns);
-}
-
 void AddHoops(const ColumnBuildout& column, const EstimationSpec& spec, BuildoutSheet& sheet) {
   if (column.hoop == 0) return;
-  HoopLengths hoops = HoopsOf(column, static_cast<Mm>(AnchorageLengthForSymbol(spec, 1, column.hoop, column.strength, 0, 0, 0)));
-  int count = 0;
-  if (column.generalZone > 0) count += CountAtPitch(column.generalZone, column.hoopPitch, kBuildoutBars);
-  if (column.jointZone > 0) count += CountAtPitch(column.jointZone, column.jointPitch, {0, column.closingHoop ? 1 : 0});
+  HoopLengths hoops = ColumnHoopLength(column, spec);
+  int count = HoopCount(column);
   if (hoops.first == hoops.second) {
     count *= 2;
     hoops.second = 0;
   }
   for (const Mm length : {hoops.first, hoops.second}) {
-    if (length != 0) AddBuildoutBar(sheet, {2, column.hoop, length, 0, 0, 0, count}, spec, WeldLimit::Columns);
+    if (length != 0) AddBuildoutBar(sheet, {kAddedHoop, column.hoop, length, 0, 0, 0, count}, spec, WeldLimit::Columns);
   }
 }
 
@@ -183,8 +158,8 @@ ColumnBuildout BuildoutOf(const PlacedColumn& column, const ColumnHeights& heigh
   buildout.height = column.stud && !column.inclined ? heights.clear : heights.height;
   buildout.concreteKind = record.concreteKind.value != 0 ? record.concreteKind.value : place.concreteKind;
   buildout.strength = place.strength;
-  buildout.formwork = (record.buildoutFlags.flags & 4) == 0;
-  buildout.bars = (record.buildoutFlags.flags & 2) == 0;
+  buildout.formwork = (record.buildoutFlags.flags & kWithoutFormwork) == 0;
+  buildout.bars = (record.buildoutFlags.flags & kWithoutBars) == 0;
 
   buildout.onSupport = support.part != 0;
   buildout.footings = place.footings;
@@ -195,8 +170,8 @@ ColumnBuildout BuildoutOf(const PlacedColumn& column, const ColumnHeights& heigh
   buildout.hoop = BuildoutHoopSize(section.hoops[set]);
   buildout.hoopPitch = section.hoopPitch[set] % 10000;
   buildout.jointPitch = section.hoopPitch[kJointSet] % 10000;
-  buildout.anchoredBelow = (record.buildoutAnchorFlags & 1) != 0;
-  buildout.anchoredAbove = (record.buildoutAnchorFlags & 2) != 0;
+  buildout.anchoredBelow = (record.buildoutAnchorFlags & kAnchoredBelow) != 0;
+  buildout.anchoredAbove = (record.buildoutAnchorFlags & kAnchoredAbove) != 0;
   buildout.closingHoop = foundation;
   if (column.inclined) {
     buildout.generalZone = buildout.height;
@@ -208,6 +183,31 @@ ColumnBuildout BuildoutOf(const PlacedColumn& column, const ColumnHeights& heigh
     buildout.jointZone = heights.headBand;
   }
   return buildout;
+}
+
+HoopLengths ColumnHoopLength(const ColumnBuildout& column, const EstimationSpec& spec) {
+  return HoopsOf(column, BuildoutAnchorageLength(spec, column.hoop, column.strength));
+}
+
+int HoopCount(const ColumnBuildout& column) {
+  const int general = column.generalZone > 0 ? CountAtPitch(column.generalZone, column.hoopPitch, kBuildoutBars) : 0;
+  return general + (column.jointZone > 0 ? CountAtPitch(column.jointZone, column.jointPitch, {0, column.closingHoop ? 1 : 0}) : 0);
+}
+
+BuildoutBar MainBarsOf(const ColumnBuildout& column, const EstimationSpec& spec, bool spliced) {
+  constexpr Mm kShortBar = 6000;
+  BuildoutBar bar{kAddedMain,          BuildoutMainBarSize(spec, BuildoutBars::Columns, column.mainBar), column.height, 0, 0, 0,
+                  MainBarCount(column)};
+  if (column.anchoredBelow || column.anchoredAbove) bar.anchorage1 = BuildoutAnchorageLength(spec, bar.diameter, column.strength);
+  if (column.anchoredBelow && column.anchoredAbove) bar.anchorage2 = bar.anchorage1;
+  const bool oneStretch = column.footings && column.onSupport && bar.length + bar.anchorage1 + bar.anchorage2 < kShortBar;
+  if (!spliced || oneStretch) return bar;
+  if (IsWelded(spec, WeldLimit::Columns, 0, bar.diameter)) {
+    bar.weldsPerBar = 1;
+  } else {
+    bar.lap = BuildoutLapLength(spec, bar.diameter, column.strength);
+  }
+  return bar;
 }
 
 std::vector<PassingMember> MembersThroughBuildout(const PlacedColumn& column, const ColumnHeights& heights, const ColumnPlace& place,
@@ -253,7 +253,8 @@ void BuildColumnLines(const ColumnBuildout& column, std::span<const PassingMembe
   }
   Deduct(column, members, sheet);
   if (!column.bars) return;
-  AddMainBars(column, spec, sheet);
+  const bool spliced = !column.anchoredBelow || !column.anchoredAbove;
+  if (column.mainBar != 0) AddBuildoutBar(sheet, MainBarsOf(column, spec, spliced), spec, WeldLimit::Columns);
   AddHoops(column, spec, sheet);
 }
 

@@ -15,6 +15,8 @@ struct ColumnPlace {           // what the building says about a column
   int concreteKind, strength;  // of the storey's columns
 };
 
+enum AnchorFlag { kAnchoredBelow = 1, kAnchoredAbove = 2 };  // of a column: its added bars end there
+
 // Sides 0 to 3: left, above, right, below
 struct ColumnBuildout {
   struct Side {
@@ -35,6 +37,13 @@ struct ColumnBuildout {
   bool closingHoop = false;           // one more, at the end of the joint zone
 };
 ColumnBuildout BuildoutOf(const PlacedColumn& column, const ColumnHeights& heights, const ColumnPlace& place);
+
+struct HoopLengths {
+  Mm first = 0, second = 0;  // the second: of two that hold opposite sides
+};
+HoopLengths ColumnHoopLength(const ColumnBuildout& column, const EstimationSpec& spec);
+int HoopCount(const ColumnBuildout& column);
+BuildoutBar MainBarsOf(const ColumnBuildout& column, const EstimationSpec& spec, bool spliced);  // a short one on a footing never is
 
 struct PassingMember {  // takes its place in the build-out of one side
   enum Kind { kBeam, kStrip, kWall } kind;

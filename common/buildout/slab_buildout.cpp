@@ -134,8 +134,6 @@ void AddVoids(const SlabBuildout& slab, BuildoutSheet& sheet) {
 
 // ---- bars that an opening cuts, and those around it
 
-enum BarKinds { kTop = 1, kBottom = 2, kGrid = 3, kReinforcement = 4 };
-
 class OpeningBars {
  public:
   OpeningBars(const SlabBuildout& slab, const EstimationSpec& spec, BuildoutSheet& sheet) : slab_(slab), spec_(spec), sheet_(sheet) {}
@@ -174,7 +172,7 @@ void OpeningBars::AddReinforcement(std::size_t set) {
   const auto anchorage = [&](LengthSpec rule, int diameter) {
     return static_cast<Mm>(EvaluateLengthSpec(spec_, rule, diameter, slab_.strength, 0, 0, 0));
   };
-  const int chosen = NominalDiameterOfIndex(rules.perimeterSize);
+  const int chosen = OpeningBarSize(spec_);
   for (const std::size_t row : {0u, 2u}) {  // equal bars at the top and at the bottom become one line
     std::array top = CutBars(set, row), bottom = CutBars(set, row + 1);
     for (Cut& above : top) {
@@ -187,13 +185,13 @@ void OpeningBars::AddReinforcement(std::size_t set) {
       for (const Cut& bars : layer) {
         if (bars.diameter == 0) continue;
         const int diameter = chosen != 0 ? chosen : bars.diameter;
-        Add(kReinforcement, diameter, Along(row), anchorage(rules.perimeterAnchorage, diameter), bars.count, slab_.count);
+        Add(kSlabReinforcement, diameter, Along(row), anchorage(rules.perimeterAnchorage, diameter), bars.count, slab_.count);
       }
     }
   }
   const int corner = rules.diagonalDiameter;
   if (set == 0 && corner != 0)
-    Add(kReinforcement, corner, 0, anchorage(rules.diagonalAnchorage, corner), WithinReach(4LL * rules.diagonalBars), slab_.count);
+    Add(kSlabReinforcement, corner, 0, anchorage(rules.diagonalAnchorage, corner), WithinReach(4LL * rules.diagonalBars), slab_.count);
 }
 
 void OpeningBars::Add(std::size_t set) {
@@ -204,18 +202,38 @@ void OpeningBars::Add(std::size_t set) {
   };
   if (fitsBetween(0) && fitsBetween(2)) return;
   for (std::size_t row = 0; row < 4; ++row) {
-    for (const Cut& bars : CutBars(set, row)) Add(row % 2 == 0 ? kTop : kBottom, bars.diameter, Along(row), 0, bars.count, -slab_.count);
+    for (const Cut& bars : CutBars(set, row))
+      Add(row % 2 == 0 ? kSlabTop : kSlabBottom, bars.diameter, Along(row), 0, bars.count, -slab_.count);
   }
   if (set == 0 && slab_.gridBars.Exist() && slab_.gridBars.pitch >= longer)
-    Add(kGrid, slab_.gridBars.first, slab_.thickness, 0, 1, -slab_.count);
+    Add(kSlabGrid, slab_.gridBars.first, slab_.thickness, 0, 1, -slab_.count);
   if (longer <= spec_.slabOpening.upperBound) AddReinforcement(set);
 }
 
 }  // namespace
 
+OpeningFormwork OpeningFormwork::Of(const SlabPlacementRecord& slab) {
+  const int word = slab.buildoutFormwork;
+  return slab.buildoutKind >= Kind::kRectangularVoid ? OpeningFormwork{word}
+                                                     : OpeningFormwork{word & 0xFF, word >> 8 & 0xFF, word >> 16 & 0xFFFF};
+}
+
+int OpeningBarSize(const EstimationSpec& spec) { return NominalDiameterOfIndex(spec.slabOpening.perimeterSize); }
+
 SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
   const SlabPlacementRecord& record = *slab.record;
   SlabBuildout buildout;
+  buildout.thickness = slab.thickness;
+  buildout.concreteKind = place.concreteKind;
+  buildout.strength = place.strength;
+  buildout.hasBars = (record.buildoutFlags.flags & kWithoutBars) == 0;
+  const std::size_t turned = BarsAreTurned(slab) ? 1 : 0;
+  for (std::size_t set = 0; set < 2; ++set) {
+    for (std::size_t row = 0; row < 4; ++row)
+      buildout.bars[set][row] = BarsOf(*slab.section, set, row / 2 ^ turned, row % 2, SlabPart::Centre);
+  }
+  buildout.gridBars = PitchedBarsOf(slab.section->gridBarDiameter, slab.section->gridBarPitch);
+
   const int kind = record.buildoutKind;
   if (kind < Kind::kRectangle || kind > Kind::kVoidByArea) return buildout;
   buildout.kind = static_cast<Kind>(kind);
@@ -238,24 +256,10 @@ SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
   }
   buildout.count = std::max(record.voidDirectionAndCount % 10000, 0);
   buildout.voidLength = std::max(WithinReach(record.voidLength), 0);
-  const int formwork = record.buildoutFormwork;
-  if (kind >= Kind::kRectangularVoid) {
-    buildout.bottomFormwork = formwork;
-  } else {
-    buildout.bottomFormwork = formwork & 0xFF;
-    buildout.sideFormwork = formwork >> 8 & 0xFF;
-    buildout.topFormwork = formwork >> 16 & 0xFFFF;
-  }
-  buildout.thickness = slab.thickness;
-  buildout.concreteKind = place.concreteKind;
-  buildout.strength = place.strength;
-  buildout.hasBars = (record.buildoutFlags.flags & 2) == 0;
-  const std::size_t turned = BarsAreTurned(slab) ? 1 : 0;
-  for (std::size_t set = 0; set < 2; ++set) {
-    for (std::size_t row = 0; row < 4; ++row)
-      buildout.bars[set][row] = BarsOf(*slab.section, set, row / 2 ^ turned, row % 2, SlabPart::Centre);
-  }
-  buildout.gridBars = PitchedBarsOf(slab.section->gridBarDiameter, slab.section->gridBarPitch);
+  const OpeningFormwork formwork = OpeningFormwork::Of(record);
+  buildout.bottomFormwork = formwork.bottom;
+  buildout.sideFormwork = formwork.side;
+  buildout.topFormwork = formwork.top;
   return buildout;
 }
 

@@ -9,6 +9,12 @@ struct SlabPlace {  // what the building says about a slab
   int concreteKind, strength;
 };
 
+struct OpeningFormwork {  // kinds, of the slab around an opening. Voids have one kind, which is the whole word.
+  int bottom = 0, side = 0, top = 0;
+  static OpeningFormwork Of(const SlabPlacementRecord& slab);
+  constexpr int Word() const { return top << 16 | side << 8 | bottom; }
+};
+
 struct SlabBuildout {
   enum Kind { kNone, kRectangle, kCircle, kByArea, kRectangularVoid, kRoundVoid, kVoidByArea } kind = kNone;
   Mm sizeX = 0, sizeY = 0;  // X along the long side of the slab; round: the diameter
@@ -25,6 +31,7 @@ struct SlabBuildout {
 };
 SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place);
 
+int OpeningBarSize(const EstimationSpec& spec);  // diameter of the bars around openings; 0: that of those which they cut
 void BuildSlabLines(const SlabBuildout& slab, const EstimationSpec& spec, BuildoutSheet& sheet);
 
 }  // namespace takeoff

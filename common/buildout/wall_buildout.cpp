@@ -3,46 +3,39 @@
 #include <cmath>
 #include <utility>
 
+#include "common/buildout/buildout_bars.h"
 #include "common/members/bar_sizes.h"
 #include "common/rules/lengths.h"
 
 namespace takeoff {
 namespace {
 
-constexpr Mm kLeastForBars = 50, kUprightPitch = 200;
-enum BarKinds { kUprightBar = 6, kLevelBar = 7 };
+int KindOf(Way way) { return way == Way::Upright ? kAddedUpright : kAddedLevel; }
+int DiameterOf(const WallBuildout& wall, Way way, const EstimationSpec& spec) {  // 0: the wall has no such bars
+  const int own = way == Way::Upright ? wall.uprightBar : wall.levelBar;
+  return own != 0 ? BuildoutMainBarSize(spec, BuildoutBars::Walls, own) : 0;
+}
+Mm PitchOf(const WallBuildout& wall, Way way) {
+  constexpr Mm kUprightPitch = 200;
+  return way == Way::Upright ? kUprightPitch : wall.levelPitch;
+}
 
-bool HasBars(const WallBuildout::Side& side) { return side.thickness >= kLeastForBars; }
 void StartLine(BuildoutSheet& sheet) { sheet.concreteLines = sheet.barLines = std::max(sheet.concreteLines, sheet.barLines); }
 
 class Lines {
  public:
-  Lines(const WallBuildout& wall, const EstimationSpec& spec, BuildoutSheet& sheet);
+  Lines(const WallBuildout& wall, const EstimationSpec& spec, BuildoutSheet& sheet) : wall_(wall), spec_(spec), sheet_(sheet) {}
   void AddSide(const WallBuildout::Side& side);
-  void AddBars(const WallBuildout::Side& side, Way way);
   void AddOpening(const WallBuildout::Gap& gap);
 
  private:
-  int BarOf(Way way) const { return way == Way::Upright ? wall_.uprightBar : wall_.levelBar; }
-  Mm PitchOf(Way way) const { return way == Way::Upright ? kUprightPitch : wall_.levelPitch; }
-  Mm LapOf(Mm bar) const {
-    constexpr Mm kLongestBar = 6000;
-    return bar / kLongestBar * lap_;
-  }
   void Deduct(const WallBuildout::Gap& gap, BuildoutLineRecord& line, Mm thickness) const;
   void DeductBars(const WallBuildout::Gap& gap, Way way, int faces);
 
   const WallBuildout& wall_;
   const EstimationSpec& spec_;
   BuildoutSheet& sheet_;
-  Mm anchorage_, lap_;
 };
-
-Lines::Lines(const WallBuildout& wall, const EstimationSpec& spec, BuildoutSheet& sheet) : wall_(wall), spec_(spec), sheet_(sheet) {
-  const int diameter = BuildoutMainBarSize(spec, BuildoutBars::Walls, wall.uprightBar);
-  anchorage_ = static_cast<Mm>(AnchorageLengthForSymbol(spec, LengthSpec::kGeneral, diameter, wall.strength, 0, 0, 0));
-  lap_ = static_cast<Mm>(EvaluateLengthSpec(spec, spec.wall.ordinary.lap, diameter, wall.strength, 0, 0, 0));
-}
 
 void Lines::AddSide(const WallBuildout::Side& side) {
   const auto& [thickness, length, height, formwork] = side;
@@ -64,21 +57,6 @@ void Lines::AddSide(const WallBuildout::Side& side) {
   add(wall_.length, 1, wall_.bottomFormwork);
 }
 
-void Lines::AddBars(const WallBuildout::Side& side, Way way) {
-  if (BarOf(way) == 0 || !HasBars(side)) return;
-  const bool upright = way == Way::Upright;
-  const Mm wallAlong = upright ? wall_.height : wall_.length, wallAcross = upright ? wall_.length : wall_.height;
-  const Mm along = upright ? side.height : side.length, across = upright ? side.length : side.height;
-  const bool bent = along != 0 && along != wallAlong;  // round the edges of the part
-  BuildoutBar bar{upright ? kUprightBar : kLevelBar, BuildoutMainBarSize(spec_, BuildoutBars::Walls, BarOf(way))};
-  bar.length = bent ? WithinReach(along + 2LL * side.thickness) : wallAlong;
-  bar.bars = CountAtPitch(across != 0 ? across : wallAcross, PitchOf(way), kBuildoutBars);
-  if (across != 0 || (upright ? wall_.top : wall_.start)) bar.anchorage1 = anchorage_;
-  if (across != 0 || (upright ? wall_.bottom : wall_.end)) bar.anchorage2 = anchorage_;
-  if (!upright || across == 0) bar.lap = LapOf(bar.length + bar.anchorage1 + bar.anchorage2);
-  AddBuildoutBar(sheet_, bar, spec_, WeldLimit::Walls);
-}
-
 // ---- openings, where the whole wall is built out
 
 void Lines::Deduct(const WallBuildout::Gap& gap, BuildoutLineRecord& line, Mm thickness) const {
@@ -88,21 +66,22 @@ void Lines::Deduct(const WallBuildout::Gap& gap, BuildoutLineRecord& line, Mm th
 }
 
 void Lines::DeductBars(const WallBuildout::Gap& gap, Way way, int faces) {
-  const int kind = way == Way::Upright ? kUprightBar : kLevelBar;
-  if (BarOf(way) == 0) return;
+  const int kind = KindOf(way), diameter = DiameterOf(wall_, way, spec_);
+  if (diameter == 0) return;
+  const WallBarLengths lengths = BarLengthsOf(wall_, spec_);
   const bool round = gap.parts.shape == OpeningShape::Circle;
   std::int64_t whole = 0;  // millimetres of all bars
   for (const CutBars& cut : CutsOf(gap.parts, SquareSide(gap.parts))) {
     if (cut.way != way) continue;
-    const int count = faces * CountAtPitch(round ? gap.opening.width : cut.across, PitchOf(way), {0, 0});
+    const int count = faces * CountAtPitch(round ? gap.opening.width : cut.across, PitchOf(wall_, way), {0, 0});
     if (round || gap.parts.shape == OpeningShape::Rectangle)
-      return AddBuildoutBar(sheet_, {kind, BarOf(way), cut.length, 0, 0, LapOf(cut.length), count, 0, -1}, spec_, WeldLimit::Walls);
-    whole += std::int64_t{count} * (cut.length + LapOf(cut.length));
+      return AddBuildoutBar(sheet_, {kind, diameter, cut.length, 0, 0, lengths.LapsOf(cut.length), count, 0, -1}, spec_, WeldLimit::Walls);
+    whole += std::int64_t{count} * (cut.length + lengths.LapsOf(cut.length));
   }
   if (whole <= 0) return;
   BuildoutLineRecord& line = sheet_.AddBarLine();
   line.barKind = kind;
-  line.barSize = DiameterToSizeIndex(BuildoutMainBarSize(spec_, BuildoutBars::Walls, BarOf(way)));
+  line.barSize = DiameterToSizeIndex(diameter);
   line.lengthPerBar = static_cast<double>(whole) / 1000;
   line.totalLength = -RoundHalfUp(static_cast<double>(whole) / 10) / 100.0;
   line.bars = 1;
@@ -126,7 +105,7 @@ void Lines::AddOpening(const WallBuildout::Gap& gap) {
     if (concrete != 0) Deduct(gap, line, concrete);
     if (reveal != 0) SetFormwork(line, formwork, gap.reveal, 1, reveal);
   }
-  const int faces = (left.IsWhole() && HasBars(left)) + (right.IsWhole() && HasBars(right));
+  const int faces = (left.IsWhole() && left.HasBars()) + (right.IsWhole() && right.HasBars());
   if (wall_.bars && faces != 0) {
     DeductBars(gap, Way::Upright, faces);
     DeductBars(gap, Way::Level, faces);
@@ -141,11 +120,9 @@ WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const Fi
   const WallFormwork formwork = WallFormwork::Of(record.formwork);
   const WallEdges edges = WallEdges::Of(record.edgeJointsAndForm);
   WallBuildout buildout;
-  const std::array kinds{formwork.left, formwork.right};
-  for (std::size_t i = 0; i < 2; ++i) {
-    const auto& [width, height] = record.buildoutArea[i];
-    buildout.side[i] = {WithinReach(record.buildoutThickness[i]), WithinReach(width), WithinReach(height), kinds[i]};
-  }
+  TakeSides(record, buildout);
+  buildout.side[0].formwork = formwork.left;
+  buildout.side[1].formwork = formwork.right;
   buildout.length = wall.length;
   buildout.height = wall.height;
   buildout.startFormwork = formwork.start;
@@ -154,12 +131,14 @@ WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const Fi
   buildout.revealFormwork = record.revealFormwork;
   buildout.concreteKind = record.concreteKind.value != 0 ? int{record.concreteKind.value} : place.concreteKind;
   buildout.strength = place.strength;
-  buildout.bars = (record.buildoutFlags.flags & 2) == 0;
+  buildout.bars = (record.buildoutFlags.flags & kWithoutBars) == 0;
   const WallSectionRecord& section = *wall.section;
   buildout.uprightBar = section.verticalBars[0] / 100;
   buildout.levelBar = section.horizontalBars[0] / 100;
   constexpr Mm kWidest = 1000;  // above it the number of the bars
   if (section.spacing[2] < kWidest) buildout.levelPitch = WithinReach(section.spacing[2]);
+  if (section.spacing[0] >= kWidest) buildout.uprightCount = section.spacing[0] % kWidest;
+  if (section.spacing[2] >= kWidest) buildout.levelCount = section.spacing[2] % kWidest;
   buildout.top = edges.top;
   buildout.bottom = edges.bottom;
   buildout.start = edges.start;
@@ -174,6 +153,35 @@ WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const Fi
   return buildout;
 }
 
+void TakeSides(const WallPlacementRecord& wall, WallBuildout& buildout) {
+  for (std::size_t i = 0; i < 2; ++i) {
+    buildout.side[i].thickness = WithinReach(wall.buildoutThickness[i]);
+    buildout.side[i].length = WithinReach(wall.buildoutArea[i].width);
+    buildout.side[i].height = WithinReach(wall.buildoutArea[i].height);
+  }
+}
+
+WallBarLengths BarLengthsOf(const WallBuildout& wall, const EstimationSpec& spec) {
+  const int diameter = BuildoutMainBarSize(spec, BuildoutBars::Walls, wall.uprightBar);
+  return {BuildoutAnchorageLength(spec, diameter, wall.strength),
+          static_cast<Mm>(EvaluateLengthSpec(spec, spec.wall.ordinary.lap, diameter, wall.strength, 0, 0, 0))};
+}
+
+BuildoutBar WallBarsOf(const WallBuildout& wall, const WallBuildout::Side& side, Way way, const EstimationSpec& spec) {
+  const WallBarLengths lengths = BarLengthsOf(wall, spec);
+  const bool upright = way == Way::Upright;
+  const Mm wallAlong = upright ? wall.height : wall.length, wallAcross = upright ? wall.length : wall.height;
+  const Mm along = upright ? side.height : side.length, across = upright ? side.length : side.height;
+  const bool bent = along != 0 && along != wallAlong;  // round the edges of the part
+  BuildoutBar bar{KindOf(way), DiameterOf(wall, way, spec)};
+  bar.length = bent ? WithinReach(along + 2LL * side.thickness) : wallAlong;
+  bar.bars = CountAtPitch(across != 0 ? across : wallAcross, PitchOf(wall, way), kBuildoutBars);
+  if (across != 0 || (upright ? wall.top : wall.start)) bar.anchorage1 = lengths.anchorage;
+  if (across != 0 || (upright ? wall.bottom : wall.end)) bar.anchorage2 = lengths.anchorage;
+  if (!upright || across == 0) bar.lap = lengths.LapsOf(bar.length + bar.anchorage1 + bar.anchorage2);
+  return bar;
+}
+
 void BuildWallLines(const WallBuildout& wall, const EstimationSpec& spec, BuildoutSheet& sheet) {
   Lines lines(wall, spec, sheet);
   for (const auto& side : wall.side) {
@@ -181,7 +189,7 @@ void BuildWallLines(const WallBuildout& wall, const EstimationSpec& spec, Buildo
   }
   for (const Way way : {Way::Upright, Way::Level}) {
     for (const auto& side : wall.side) {
-      if (wall.bars) lines.AddBars(side, way);
+      if (wall.bars && side.HasBars()) AddBuildoutBar(sheet, WallBarsOf(wall, side, way, spec), spec, WeldLimit::Walls);
     }
   }
   StartLine(sheet);

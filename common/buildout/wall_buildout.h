@@ -18,6 +18,7 @@ struct WallBuildout {
     Mm length = 0, height = 0;  // of the part that is built out; 0: the whole wall
     int formwork = 0;           // of the wall's face, for the edges of such a part
     bool IsWhole() const { return thickness != 0 && length == 0; }
+    bool HasBars() const { return thickness >= 50; }
   };
   std::array<Side, 2> side;  // left and right; of a wall along x above and below
   Mm length = 0, height = 0;
@@ -26,6 +27,7 @@ struct WallBuildout {
   bool bars = true;
   int uprightBar = 0, levelBar = 0;  // diameters
   Mm levelPitch = 0;
+  int uprightCount = 0, levelCount = 0;                          // where the section has them in place of a pitch
   bool top = false, bottom = false, start = false, end = false;  // the bars are anchored there
   struct Gap {
     std::string name;  // of the fitting
@@ -36,6 +38,14 @@ struct WallBuildout {
   std::vector<Gap> openings;
 };
 WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const FittingTable& fittings, int registeredFittings);
+void TakeSides(const WallPlacementRecord& wall, WallBuildout& buildout);  // thickness and part
+
+struct WallBarLengths {
+  Mm anchorage, lap;
+  Mm LapsOf(Mm bar) const { return bar / 6000 * lap; }  // no bar is longer
+};
+WallBarLengths BarLengthsOf(const WallBuildout& wall, const EstimationSpec& spec);
+BuildoutBar WallBarsOf(const WallBuildout& wall, const WallBuildout::Side& side, Way way, const EstimationSpec& spec);
 
 void BuildWallLines(const WallBuildout& wall, const EstimationSpec& spec, BuildoutSheet& sheet);
 

@@ -62,6 +62,12 @@ bool BuildoutFiles::WriteLines(int first, std::span<const BuildoutLineRecord> te
   return false;
 }
 
+bool BuildoutFiles::OpenLines() {
+  if (!lines_.file) lines_.file = OpenPatiently(lines_.name);
+  lines_.tried = true;
+  return static_cast<bool>(lines_.file);
+}
+
 int BuildoutFiles::LineCount() {
   return static_cast<int>(std::min<long long>(Opened(lines_).Size() / static_cast<long long>(sizeof(BuildoutLineRecord)), kMostLines));
 }

@@ -15,6 +15,7 @@ class BuildoutFiles {
   std::optional<BuildoutLineRecord> ReadLine(int line);      // 1 to 90000; none beyond the last one
   bool WriteLine(int line, const BuildoutLineRecord& text);  // an existing one or the next free one
   bool WriteLines(int first, std::span<const BuildoutLineRecord> texts);
+  bool OpenLines();  // at once, and again after a failure; false is not told
   int LineCount();
   int NextFreeLine();  // 0: the file is full
   bool BlankLine(int line);

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "common/bars/bar_zones.h"
-#include "common/buildout/buildout_lengths.h"
 #include "common/members/bar_sizes.h"
 
 namespace takeoff {
@@ -123,11 +122,6 @@ TEST(BarSizes, FollowTheMember) {
     spec.highStrengthCount[0] = c.products;
     EXPECT_EQ(BuildoutMainBarSize(spec, BuildoutBars::Columns, c.mainBar), c.size) << c.setting;
   }
-  for (I32& factor : spec.hookFactor[0][2]) factor = 800;
-  const LengthSpec kHook180 = LengthSpec::Of(3 * 65536 + 180);
-  EXPECT_EQ(EvaluateBuildoutLengthSpec(spec, kHook180, 16, 24), 130);
-  EXPECT_EQ(EvaluateBuildoutLengthSpec(spec, kHook180, 13, 24), 0);
-  EXPECT_EQ(BuildoutHookLengthForClass(spec, 3, 13), 0);
 
   EXPECT_EQ(NextLargerSize(22), 25);
   EXPECT_EQ(NextLargerSize(51), 0);

@@ -9,9 +9,8 @@
 #include "common/rules/lengths.h"
 
 inline std::string TextOf(const BuildoutLineRecord& line) {
-  constexpr int kComment = 4;
   std::string text;
-  if (line.kind == kComment) {
+  if (line.kind == takeoff::kCommentLine) {
     for (const char* c = reinterpret_cast<const char*>(&line.concreteWidth); *c != '\0'; ++c) {
       if (*c == ' ' && (text.empty() || text.back() == ' ')) continue;
       if (*c != '\xF5') {
