@@ -56,6 +56,9 @@ const LengthSpec kGeneral = LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kGen
                  kLapped = LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kLap),
                  kExtra = LengthSpec::Of(LengthSpec::kDiameters, 15);  // beyond the need
 
+// No length, as a word of 0; but the editor would ask for a symbol there
+const LengthSpec kNone = LengthSpec::Of(LengthSpec::kMillimetres, 0);
+
 void Set(LengthSpec& field, LengthSpec length) { field = length; }
 template <class Row, std::size_t N>
 void Set(Row (&rows)[N], LengthSpec length) {
@@ -63,13 +66,16 @@ void Set(Row (&rows)[N], LengthSpec length) {
 }
 
 void SetFoundations(EstimationSpec& spec) {
-  spec.pad.perimeterLap = kLapped;
+  PadRules& pad = spec.pad;
+  pad.baseRise = pad.baseHook = pad.perimeterHook = pad.skirtBend = pad.skirtDirect = kNone;
+  pad.perimeterLap = kLapped;
 
   FoundationBeamRules& beam = spec.foundationBeam;
   Set(beam.anchorage, kGeneral);
   for (auto& block : beam.extra) std::fill_n(block, FoundationBeamRules::kWeb, kExtra);
   beam.least = kExtra;
   Set(beam.lap, kLapped);
+  Set(beam.tipExtra, kNone);
 
   BaseSlabRules& slab = spec.baseSlab;
   Set(slab.anchorage, kGeneral);
@@ -77,6 +83,7 @@ void SetFoundations(EstimationSpec& spec) {
   Set(slab.extra, kExtra);
   slab.least = kExtra;
   slab.lap = kLapped;
+  slab.supportBar = 13;
 
   spec.joint.middleBound = 700;
   spec.joint.upperBound = 1500;
@@ -85,11 +92,13 @@ void SetFoundations(EstimationSpec& spec) {
 void SetFrame(EstimationSpec& spec) {
   ColumnRules& column = spec.column;
   Set(column.anchorage, kGeneral);
+  Set(column.added, kNone);
   column.footExtra = column.headExtra = kExtra;
   column.lap = kLapped;
 
   GirderRules& girder = spec.girder;
   Set(girder.anchorage, kGeneral);
+  Set(girder.added, kNone);
   Set(girder.extra, kExtra);
   girder.least = kExtra;
   Set(girder.lap, kLapped);
@@ -97,6 +106,7 @@ void SetFrame(EstimationSpec& spec) {
   BeamRules& beam = spec.beam;
   Set(beam.anchorage, kGeneral);
   beam.anchorage[BeamRules::kBottom] = kOfBottomBars;
+  beam.added[BeamRules::kTop] = beam.added[BeamRules::kBottom] = kNone;
   Set(beam.extra, kExtra);
   Set(beam.lap, kLapped);
   beam.endLength = BeamRules::kSixth;
@@ -104,6 +114,8 @@ void SetFrame(EstimationSpec& spec) {
 
   CantileverRules& cantilever = spec.cantilever;
   Set(cantilever.root, kGeneral);
+  Set(cantilever.added, kNone);
+  Set(cantilever.tip, kNone);
   Set(cantilever.tipAtBeam, kGeneral);
   cantilever.web = kGeneral;
   cantilever.extra = kExtra;
@@ -119,10 +131,15 @@ void SetSlabsAndWalls(EstimationSpec& spec) {
     slab.anchorage[edge][rule::kTop] = kGeneral;
     slab.anchorage[edge][rule::kBottom] = kOfBottomBars;
   }
+  Set(slab.anchorage[SlabRules::kTip], kNone);
   slab.extra = kExtra;
   slab.lap = kLapped;
   slab.supportBar = 13;
   slab.supportAnchorage = kGeneral;
+  spec.slabOpening.perimeterAnchorage = kNone;
+  Set(spec.slabStep.anchorage, kNone);
+  spec.slabStep.tieDiameter[SlabStepRules::kDeep] = 10;
+  spec.slabStep.tiePitch[SlabStepRules::kDeep] = 200;
 
   WallRules& wall = spec.wall;
   wall.ordinary = wall.shear = {kGeneral, kGeneral, kLapped};
