@@ -4,6 +4,7 @@
 
 #include "common/core/number.h"
 #include "common/files/change_together.h"
+#include "common/files/damage.h"
 #include "common/files/replace_together.h"
 #include "common/files/storey_range.h"
 #include "common/members/members.h"
@@ -119,6 +120,10 @@ class Loader {
     const PlacementFile& files = kPlacementFiles[kind - 1];
     platform::File members = OpenInProject(files.name), indexes = members ? OpenInProject(files.buildoutIndex) : platform::File();
     if (!members || !indexes) return false;
+    if (!HoldsAllBlocks(members, files, plan_)) {
+      result_ = {Loaded::Failed, files.name};
+      return false;
+    }
     for (int storey = std::max<int>(options.word[Options::FirstStorey], 1);
          storey <= std::min<int>(options.word[Options::LastStorey], kStoreys); ++storey) {
       const StoreyRange range = ReadStoreyRange(members, storey - 1, files.Blocks(plan_), files.recordSize);
@@ -137,7 +142,11 @@ class Loader {
     BuildoutMember buildout = {{storey, member.buildoutTallyGroup}, kind, record};
     for (int i = 0; i < 60; ++i) {
       const int line = i < 30 ? index.computedLine[i] : index.enteredLine[i - 30];
-      if (index.inUse[i] != '1' || line < 1 || static_cast<std::size_t>(line) > lines_.size()) continue;
+      if (index.inUse[i] != '1' || line < 1) continue;
+      if (line > std::ssize(lines_)) {  // the file has lost its end
+        ++project_.source.damaged;
+        continue;
+      }
       const BuildoutMember::Line found = {line, lines_[static_cast<std::size_t>(line) - 1]};
       if (found.HasQuantities() || found.IsComment()) buildout.lines.push_back(found);
     }

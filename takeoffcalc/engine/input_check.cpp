@@ -90,7 +90,7 @@ class BuildoutCheck {
         NoteLines(index, i < range.InUse());
       }
     }
-    if (placed && !written) blank_ = kind.buildoutIndex;
+    if (placed && !written && !blank_) blank_ = kind.buildoutIndex;
     return true;
   }
 

@@ -56,6 +56,13 @@ struct ProjectSnapshot::Core {
       members;
   std::array<std::optional<std::vector<std::byte>>, Families> sections;
   std::optional<FittingTable> fittings;
+  bool failed = false;
+
+  platform::File Open(const char* name) {
+    platform::File file = failed ? platform::File() : OpenDataFile(owner, PathOf(folder, name));  // one box is enough
+    failed = !file;
+    return file;
+  }
 
   template <class R>
   const std::vector<typename Members<R>::Storey>& Storeys() {
@@ -63,7 +70,7 @@ struct ProjectSnapshot::Core {
     if (storeys) return *storeys;
     storeys.emplace();
     const PlacementFile& placements = kFileOf<R>;
-    if (platform::File file = OpenDataFile(owner, PathOf(folder, placements.name))) {
+    if (platform::File file = Open(placements.name)) {
       const int blocks = placements.Blocks(plan);
       for (int block = 0; block < blocks; ++block) {
         const StoreyRange range = ReadStoreyRange(file, block, blocks, sizeof(R));
@@ -77,10 +84,11 @@ struct ProjectSnapshot::Core {
     auto& bytes = sections[family];
     if (bytes) return *bytes;
     bytes.emplace();
-    if (platform::File file = OpenDataFile(owner, PathOf(folder, kSectionFiles[family].name))) {
+    if (platform::File file = Open(kSectionFiles[family].name)) {
       bytes->resize(static_cast<std::size_t>(file.Size()));
       const std::size_t read = file.Read(0, *bytes);
-      if (read < bytes->size()) ShowFileError(owner, kSectionFiles[family].name, FileFault::Read);
+      failed = read < bytes->size();
+      if (failed) ShowFileError(owner, kSectionFiles[family].name, FileFault::Read);
       bytes->resize(read);
     }
     return *bytes;
@@ -140,8 +148,10 @@ const BeamSectionRecord* ProjectSnapshot::BeamSection(int sectionWord, int store
 }
 
 const FittingTable& ProjectSnapshot::Fittings() const {
-  if (!core_->fittings) ReadFittingTable(core_->owner, core_->folder, core_->fittings.emplace());
+  if (!core_->fittings && !ReadFittingTable(core_->owner, core_->folder, core_->fittings.emplace())) core_->failed = true;
   return *core_->fittings;
 }
+
+bool ProjectSnapshot::Failed() const { return core_->failed; }
 
 }  // namespace engine

@@ -32,6 +32,7 @@ class ProjectSnapshot {
   const R* Section(int section, int storey = 1) const;
   const BeamSectionRecord* BeamSection(int sectionWord, int storey) const;  // family * 256 + section; girders as columns
   const FittingTable& Fittings() const;
+  bool Failed() const;  // a file could not be read: what was worked out is too little
 
  private:
   struct Core;

@@ -58,7 +58,7 @@ bool RunFrame(TakeoffEngineState& e, const StepTraits& traits, HasWork hasWork, 
   e.status = traits.status;
   e.project = &project;
   e.out = &writer;
-  const bool stored = writer.Open() && (work(), writer.Finish(traits.pendingWord));
+  const bool stored = writer.Open() && (work(), !project.Failed() && writer.Finish(traits.pendingWord));
   e.project = nullptr;
   e.out = nullptr;
   return stored || fail();
