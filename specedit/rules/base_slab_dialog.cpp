@@ -10,8 +10,8 @@ namespace {
 using rule::kTop, rule::kBottom, rule::kEnding, rule::kContinuous;
 
 enum : int { kCountSign = 163, kExtraSign, kSupportBar = 313, kNote = 901 };
-constexpr Takes kStart = Choice(rule::kFromHalf, kStartInColumn.hint),
-                kSupportDiameter = {kDiameterHint, 2, "%d", 1, 99, Takes::kZeroEmpty, true};
+constexpr Takes kStart = Choice(rule::kFromHalf, kStartInColumn.hint);
+constexpr Takes kSupportDiameter = {kDiameterHint, 2, "%d", 1, 99, Takes::kZeroEmpty, true};
 
 RuleForm FormOf(BaseSlabRules& slab) {
   const auto bars = [&](rule::Layer layer) -> std::vector<RuleCell> {

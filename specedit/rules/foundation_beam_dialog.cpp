@@ -12,9 +12,9 @@ using enum FoundationBeamRules::Row;
 
 constexpr int kLeastFrom = 1319;
 constexpr Takes kLargeColumn =
-                    Choice(rule::kBeyondThreeQuarters, "※　定着をどこの位置から取るか番号で指定して下さい。 0: 柱幅の1/2　1:柱幅の3/4"),
-                kTipType = Choice(3, "※　端部の長さを番号で指定して下さい。"),  // 3 counts as 0
-    kBentBars = Choice(rule::kNumberAnchored, "※　折り曲げる鉄筋の本数を番号で指定入力して下さい。");
+    Choice(rule::kBeyondThreeQuarters, "※　定着をどこの位置から取るか番号で指定して下さい。 0: 柱幅の1/2　1:柱幅の3/4");
+constexpr Takes kTipType = Choice(3, "※　端部の長さを番号で指定して下さい。");  // 3 counts as 0
+constexpr Takes kBentBars = Choice(rule::kNumberAnchored, "※　折り曲げる鉄筋の本数を番号で指定入力して下さい。");
 
 int FirstRowOf(FoundationBeamRules::Block block) { return block == kOnGround ? 10 : 1; }
 
@@ -71,7 +71,7 @@ RuleForm FormOf(FoundationBeamRules& rules) {
                          TipRow(rules, rule::kTop, "上端筋"), TipRow(rules, rule::kBottom, "下端筋")}}},
           .units = {{{301, 323}, -180, -150}, {{401, 413}, -220, -120}},
           .controls = {{ui::Label, kHeading, {180, 158, 100, 8}, "片持基礎梁の先端折曲げ"}},
-          .figure = FoundationBeamFigure(),
+          .figure = FoundationBeamFigure(), .sketch = FieldSketch{kLeastFrom, FoundationBeamInLargeColumn},
           .legends = {{{201, 214}, StartInColumnLegend({530, 54, 781, 335}, 64)}, {{222, 223}, BeamTipLegend({614, 224})},
                       {{422, 423}, bentBars}, {kLeastFrom, LargeColumnLegend({533, 227})}},
           .gates = {{222, 422, NotZero, "0"}, {422, 522, NamesANumber}, {223, 423, NotZero, "0"}, {423, 523, NamesANumber}},
@@ -83,16 +83,6 @@ RuleForm FormOf(FoundationBeamRules& rules) {
 class Ksn_32 : public RuleDialog {
  public:
   Ksn_32(ui::Dialog& menu, Session& session) : RuleDialog(menu, session, FormOf(session.spec.foundationBeam)) {}
-
- private:
-  void EvEntered(int id) override {
-    if (id == kLeastFrom) Repaint();
-    RuleDialog::EvEntered(id);
-  }
-  void EvPaint(ui::Canvas& canvas) override {
-    Draw(canvas, FoundationBeamInLargeColumn(Value(kLeastFrom) != rule::kBeyondHalf));
-    RuleDialog::EvPaint(canvas);
-  }
 };
 
 }  // namespace

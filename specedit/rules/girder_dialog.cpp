@@ -55,7 +55,7 @@ RuleForm FormOf(GirderRules& girder) {
                          {18, "　〃　〃　一般階", passing(259, GirderRules::kGeneralStorey)}}}},
           .units = {{{221, 229}, -100, -90}, {{241, 256}, -100, -80}},
           .controls = {{ui::Label, kHeading, {220, 143, 40, 8}, "ﾀｲﾌﾟ 定着"}},
-          .figure = GirderFigure(),
+          .figure = GirderFigure(), .sketch = FieldSketch{kLeastFrom, GirderInLargeColumn},
           .legends = {{{201, 208}, StartInColumnLegend({435, 30, 686, 317}, 69)}, {kLeastFrom, LargeColumnLegend({463, 227})},
                       {257, passThrough}, {259, passThrough}},
           .gates = {{257, 258, NamesANumber}, {259, 260, NamesANumber}},
@@ -74,14 +74,6 @@ class Ksn_35 : public RuleDialog {
     RuleDialog::StoreSpec();
     std::ranges::copy(session_.spec.girder.lap, session_.spec.cantilever.lap);
     return true;
-  }
-  void EvEntered(int id) override {
-    if (id == kLeastFrom) Repaint();
-    RuleDialog::EvEntered(id);
-  }
-  void EvPaint(ui::Canvas& canvas) override {
-    Draw(canvas, GirderInLargeColumn(Value(kLeastFrom) != rule::kBeyondHalf));
-    RuleDialog::EvPaint(canvas);
   }
 };
 

@@ -141,6 +141,7 @@ bool RuleDialog::Tell(const Refusal& refusal, int id) {
 
 void RuleDialog::EvEntered(int id) {
   PassGates(id);
+  if (form_.sketch && form_.sketch->field == id) Repaint();
   if (!Follow(kEnter)) FocusNext();
 }
 
@@ -220,6 +221,7 @@ void RuleDialog::ShowLegend(const FieldLegend* legend) {
 
 void RuleDialog::EvPaint(ui::Canvas& canvas) {
   Draw(canvas, form_.figure);
+  if (form_.sketch) Draw(canvas, form_.sketch->figure(Value(form_.sketch->field) != 0));
   if (legend_) Draw(canvas, legend_->figure);
 }
 

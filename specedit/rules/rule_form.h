@@ -1,6 +1,7 @@
 // A rule dialog as tables: which field stands in which row, which word of the estimation specification it edits, what it takes
 #pragma once
 #include <deque>
+#include <optional>
 #include <variant>
 
 #include "common/records/spec_rules.h"
@@ -89,6 +90,11 @@ struct Refusal {
   const char* text = kInputError;  // none: no box
 };
 
+struct FieldSketch {  // a part of the figure that follows a field of 0 or 1
+  int field;
+  Figure (*figure)(bool set);
+};
+
 struct FieldLegend {
   ui::Ids fields;
   Figure figure;
@@ -107,6 +113,7 @@ struct RuleForm {
   std::vector<ui::Control> controls = {};  // beside the tables
   std::vector<ui::Tint> tints = {};
   Figure figure;
+  std::optional<FieldSketch> sketch = {};
   std::vector<FieldLegend> legends = {};
   std::vector<Gate> gates = {};
   std::vector<ui::Move> moves = {};  // Enter only where it leaves the order of the tables
