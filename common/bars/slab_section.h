@@ -5,6 +5,7 @@
 namespace takeoff {
 
 enum SlabKind { kPlainSlab = 0, kZonedSlab = 1, kBentSlab = 2, kCantileverSlab = 3 };  // bent: top bars go down between the supports
+enum CantileverVariant { kHalfAtBottom = 2, kDropAtTip = 4 };                          // bottom bars of half the length; a thinner tip
 inline int KindOf(const SlabSectionRecord& section) { return section.kindCode / 10 % 10; }
 inline int VariantOf(const SlabSectionRecord& section) { return section.kindCode % 10; }
 

@@ -27,9 +27,23 @@ struct Reader {
   int TakeNumber() { return Number(TakeWhile(true).substr(0, 6)); }
 };
 
-std::optional<BarSize> FindSize(const EstimationSpec& spec, std::string_view symbol, int diameter) {
+// The symbol of the specification that was typed: as it stands, else in other letters
+std::optional<std::string_view> FindSymbol(const EstimationSpec& spec, std::string_view typed) {
+  std::optional<std::string_view> found;
+  for (const auto* symbols : {&spec.mainBarSymbol, &spec.hoopSymbol}) {
+    for (const auto& symbol : *symbols) {
+      if (symbol.view() == typed) return typed;
+      if (!found && Capitals(symbol.view()) == Capitals(typed)) found = symbol.view();
+    }
+  }
+  return found;
+}
+
+std::optional<BarSize> FindSize(const EstimationSpec& spec, std::string_view typed, int diameter) {
+  const std::optional<std::string_view> symbol = FindSymbol(spec, typed);
+  const bool usual = typed.empty() || (!symbol && Capitals(typed) == "D");  // the first group, whatever it is called
   for (int group = 0; group < kGroups; ++group) {
-    const bool ordinary = symbol == spec.mainBarSymbol[group].view() || (group == 0 && (symbol.empty() || symbol == "D"));
+    const bool ordinary = symbol == spec.mainBarSymbol[group].view() || (group == 0 && usual);
     if (ordinary && FindDiameterIndex(diameter, group, spec)) return BarSize{diameter, group};
     if (symbol == spec.hoopSymbol[group].view() && FindHighStrengthDiameterIndex(diameter, group, spec))
       return BarSize{diameter, group + kGroups};
@@ -49,10 +63,15 @@ std::string Name(const EstimationSpec& spec, BarSize size) {
 std::string HalfWidth(std::string_view text) {
   std::u16string characters = platform::ToUnicode(text);
   std::erase_if(characters, [](char16_t c) { return c == u' ' || c == u'　'; });
-  for (char16_t& c : characters) {
+  for (char16_t& c : characters)
     if (c >= u'！' && c <= u'～') c -= u'！' - u'!';
+  return platform::ToSjis(characters);
+}
+
+std::string Capitals(std::string_view text) {
+  std::u16string characters = platform::ToUnicode(text);
+  for (char16_t& c : characters)
     if (c >= u'a' && c <= u'z') c -= u'a' - u'A';
-  }
   return platform::ToSjis(characters);
 }
 

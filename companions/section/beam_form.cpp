@@ -20,7 +20,6 @@ template <int Which>
 bool Is(const SectionImage& section) {
   return section.As<R>().arrangement == Which;
 }
-bool Always(const SectionImage&) { return true; }
 int Columns(const SectionImage& section) {
   constexpr int kInUse[] = {1, 1, 2, 3, 2, 3};
   const int arrangement = section.As<R>().arrangement;
@@ -35,9 +34,11 @@ constexpr Row Along(const char* label, Cell cell, bool needed = false) {  // a f
   if (needed) row.needed = Always;
   return row;
 }
-constexpr Row MainBars(const char* label, int layer, int kind) {  // kinds 0 and 1 lie on top, 2 and 3 at the bottom
+constexpr std::size_t kOwn = offsetof(R, mainBars), kPostcast = offsetof(R, postcastMainBars);
+enum Kind { kTop = 0, kBottom = 2 };  // each with a second diameter
+constexpr Row MainBars(const char* label, std::size_t set, int layer, Kind kind) {
   const int first = (layer * 4 + kind) * 3;
-  return Along(label, {.kind = Cell::Bars, .at = At(offsetof(R, mainBars), first), .with = At(offsetof(R, mainBars), first + 3)});
+  return Along(label, {.kind = Cell::Bars, .at = At(set, first), .with = At(set, first + 3), .hint = kMainBarsHint});
 }
 constexpr Row Stirrups(const char* label, int set) {
   return Along(label, {.kind = Cell::Hoops,
@@ -46,22 +47,28 @@ constexpr Row Stirrups(const char* label, int set) {
                        .with = At(offsetof(R, stirrupPiece), 3 * set)});
 }
 
-const Row kRows[] = {
+constexpr Row kPlaces[] = {
+    // one of them heads the fields
     // clang-format off
-    {"断面の種類",   {{.kind = Cell::OneOf, .at = offsetof(R, arrangement), .choices = kArrangements}}},
     {.label = "", .applies = Is<Uniform>,       .heads = {"全断面"}},
     {.label = "", .applies = Is<EndsAndCentre>, .heads = {"端部", "中央"}},
     {.label = "", .applies = Is<OuterAndInner>, .heads = {"外端", "中央", "内端"}},
     {.label = "", .applies = Is<TipAndRoot>,    .heads = {"先端", "元端"}},
     {.label = "", .applies = Is<LeftToRight>,   .heads = {"左端", "中央", "右端"}},
+    // clang-format on
+};
+const Row kRows[] = {
+    // clang-format off
+    {"断面の種類",   {{.kind = Cell::OneOf, .at = offsetof(R, arrangement), .choices = kArrangements}}},
+    kPlaces[0], kPlaces[1], kPlaces[2], kPlaces[3], kPlaces[4],
     Along("幅",      {.kind = Cell::Millimetres, .at = offsetof(R, width)}, true),
     Along("せい",    {.kind = Cell::Millimetres, .at = offsetof(R, depth)}, true),
-    MainBars("上端筋　１段", 0, 0),
-    MainBars("　　　　２段", 1, 0),
-    MainBars("　　　　３段", 2, 0),
-    MainBars("下端筋　１段", 0, 2),
-    MainBars("　　　　２段", 1, 2),
-    MainBars("　　　　３段", 2, 2),
+    MainBars("上端筋　１段", kOwn, 0, kTop),
+    MainBars("　　　　２段", kOwn, 1, kTop),
+    MainBars("　　　　３段", kOwn, 2, kTop),
+    MainBars("下端筋　１段", kOwn, 0, kBottom),
+    MainBars("　　　　２段", kOwn, 1, kBottom),
+    MainBars("　　　　３段", kOwn, 2, kBottom),
     Stirrups("肋筋", 0),
     Along("　　１本の長さ", {.kind = Cell::PieceLength, .at = offsetof(R, stirrupPiece)}),
     Along("　　形状",       {.kind = Cell::HoopShape, .at = offsetof(R, stirrups), .most = 10}),
@@ -70,7 +77,21 @@ const Row kRows[] = {
     Along("腹筋",    {.kind = Cell::Bars, .at = offsetof(R, webBars)}),
     Along("幅止筋",  {.kind = Cell::Ties, .at = offsetof(R, ties), .pitch = offsetof(R, tiePitch), .plain = true}),
     {"壁梁",         {{.kind = Cell::OneOf, .at = offsetof(R, precast), .choices = kYesNo}}},
-    {"集計区分",     {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup), .with = offsetof(R, postcastTallyGroup)}}},
+    {"集計区分",     {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}},
+    // clang-format on
+};
+const Row kDetails[] = {
+    // clang-format off
+    kPlaces[0], kPlaces[1], kPlaces[2], kPlaces[3], kPlaces[4],
+    Along("副肋筋の形状", {.kind = Cell::HoopShape, .at = At(offsetof(R, stirrups), 3), .most = 10}),
+    {"後打ち部"},
+    MainBars("　上端筋　１段", kPostcast, 0, kTop),
+    MainBars("　　　　　２段", kPostcast, 1, kTop),
+    MainBars("　　　　　３段", kPostcast, 2, kTop),
+    MainBars("　下端筋　１段", kPostcast, 0, kBottom),
+    MainBars("　　　　　２段", kPostcast, 1, kBottom),
+    MainBars("　　　　　３段", kPostcast, 2, kBottom),
+    {"　集計区分", {{.kind = Cell::TallyGroup, .at = offsetof(R, postcastTallyGroup)}}},
     // clang-format on
 };
 
@@ -88,6 +109,7 @@ int StirrupLength(const SectionImage& section, int set, int p) {  // measured al
 
 void FollowEntry(SectionImage& now, const SectionImage& before) {
   R& beam = now.As<R>();
+  Follow(beam.postcastTallyGroup, before.As<R>().tallyGroup, beam.tallyGroup);
   for (const std::size_t field : {offsetof(R, width), offsetof(R, depth), offsetof(R, webBars), offsetof(R, ties), offsetof(R, tiePitch)})
     for (int p = 1; p < 3; ++p) Follow(now.Word(At(field, p)), before.Word(At(field)), now.Word(At(field)));
   for (int set = 0; set < 2; ++set)
@@ -97,8 +119,9 @@ void FollowEntry(SectionImage& now, const SectionImage& before) {
   const auto& from = kFrom[beam.arrangement >= Uniform && beam.arrangement <= LeftToRight ? int(beam.arrangement) : Uniform];
   Spread(beam.width, from);
   Spread(beam.depth, from);
-  for (auto& layer : beam.mainBars)
-    for (auto& kind : layer) Spread(kind, from);
+  for (auto* set : {&beam.mainBars, &beam.postcastMainBars})
+    for (auto& layer : *set)
+      for (auto& kind : layer) Spread(kind, from);
   for (int set = 0; set < 2; ++set) {
     Spread(beam.stirrups[set], from);
     Spread(beam.stirrupPiece[set], from);
@@ -133,9 +156,13 @@ Sketch DrawBeam(const SectionImage& section, int p) {
 }  // namespace
 
 const Form kBeamForm = {kRows,
+                        kDetails,
+                        offsetof(R, mainBars),
                         [](SectionImage& section, int tallyGroup) {
                           R& beam = section.As<R>();
                           beam.arrangement = Uniform;
                           beam.tallyGroup = beam.postcastTallyGroup = tallyGroup;
                         },
-                        FollowEntry, DrawBeam, Columns};
+                        FollowEntry,
+                        DrawBeam,
+                        Columns};

@@ -27,7 +27,7 @@ std::string Known(const Cell& cell, const BarText& bars, bool counted, bool pitc
   if (pitched && (bars.pitch < kLeastPitch || bars.pitch > kMostPitch))
     return Format("ピッチは、%d～%d の範囲内で入力して下さい。\n\n    例：D10@200", kLeastPitch, kMostPitch);
   if (!pitched && bars.pitch) return "ここでは、ピッチは入力出来ません。";
-  const bool alternating = cell.kind == Cell::Mesh || cell.kind == Cell::WallMesh;
+  const bool alternating = cell.kind == Cell::Mesh || cell.kind == Cell::WallMesh || cell.kind == Cell::NumberedMesh;
   if (bars.second.diameter && !alternating) return "ここでは、径は１種類です。";
   if (cell.plain && (bars.size.group || bars.second.group)) return "ここでは、一般の鉄筋だけです。";
   return "";
@@ -38,7 +38,7 @@ std::string WriteCounted(const CellTexts& texts, const Cell& cell, std::string_v
   const std::size_t plus = half.find('+');
   BarText found[2];
   if (plus != half.npos && !cell.with) return "ここでは、径は１種類です。";
-  for (int i = 0; i < (plus == half.npos ? 1 : 2); ++i) {
+  for (int i = plus == 0 ? 1 : 0; i < (plus == half.npos ? 1 : 2); ++i) {
     std::string fault;
     const auto bars = ReadBars(texts.spec, i ? half.substr(plus + 1) : half.substr(0, plus), fault);
     if (bars) fault = Known(cell, *bars, true, false);
@@ -50,6 +50,16 @@ std::string WriteCounted(const CellTexts& texts, const Cell& cell, std::string_v
   return "";
 }
 
+std::string WriteNumbered(const CellTexts& texts, const Cell& cell, std::string_view text, SectionImage& section) {
+  std::string fault;
+  const auto bars = ReadBars(texts.spec, text, fault);
+  if (bars) fault = Known(cell, *bars, true, false);
+  if (!fault.empty()) return fault;
+  section.Word(cell.at) = cell.kind == Cell::NumberedMesh ? bars->size.diameter * 100 + bars->second.diameter : bars->size.diameter;
+  section.Word(cell.with) = bars->count;
+  return "";
+}
+
 std::string WritePitched(const CellTexts& texts, const Cell& cell, std::string_view text, SectionImage& section) {
   std::string fault;
   const auto read = ReadBars(texts.spec, text, fault);
@@ -58,7 +68,7 @@ std::string WritePitched(const CellTexts& texts, const Cell& cell, std::string_v
   const bool wholeWall = cell.kind == Cell::WallMesh && bars.count > 0;
   fault = Known(cell, bars, wholeWall, !wholeWall);
   if (!fault.empty()) return fault;
-  if (bars.count && (cell.kind == Cell::Mesh || cell.kind == Cell::Pitched)) return "ここでは、本数は入力出来ません。";
+  if (bars.count && (cell.kind == Cell::Mesh || cell.kind == Cell::Pitched || cell.single)) return "ここでは、本数は入力出来ません。";
   if (bars.count > kMostBars) return Format("本数は、1～%d の範囲内で入力して下さい。", kMostBars);
   section.Word(cell.pitch) = wholeWall ? kWholeWall + bars.count : bars.pitch;
   const int d = bars.size.diameter;
@@ -66,7 +76,7 @@ std::string WritePitched(const CellTexts& texts, const Cell& cell, std::string_v
     case Cell::Hoops: {
       const int shape = std::max(Halves::Of(section.Word(cell.at)).low / 100, 1);
       section.Word(cell.at) = Halves{shape * 100 + d, bars.size.group}.Word();
-      section.Word(cell.with) = Halves{Halves::Of(section.Word(cell.with)).low, bars.count}.Word();
+      if (!cell.single) section.Word(cell.with) = Halves{Halves::Of(section.Word(cell.with)).low, bars.count}.Word();
       break;
     }
     case Cell::Ties: section.Word(cell.at) = std::max(bars.count, 1) * 100 + d; break;
@@ -81,9 +91,12 @@ std::string WritePitched(const CellTexts& texts, const Cell& cell, std::string_v
 constexpr int kHooks[] = {0, 90, 135, 180};
 
 int SymbolNumber(const EstimationSpec& spec, std::string_view symbol) {  // 0: none
-  for (int i = 0; i < 3; ++i)
-    if (!symbol.empty() && symbol == spec.anchorageSymbol[i].view()) return i + 1;
-  return 0;
+  int inOtherLetters = 0;
+  for (int i = 0; i < 3 && !symbol.empty(); ++i) {
+    if (symbol == spec.anchorageSymbol[i].view()) return i + 1;
+    if (Capitals(symbol) == Capitals(spec.anchorageSymbol[i].view())) inOtherLetters = i + 1;
+  }
+  return inOtherLetters;
 }
 std::string SymbolName(const EstimationSpec& spec, int number) {
   return number >= 1 && number <= 3 ? std::string(spec.anchorageSymbol[number - 1].view()) : "";
@@ -109,7 +122,7 @@ std::optional<int> ExtensionWord(const EstimationSpec& spec, std::string half) {
     half.resize(plus);
   }
   if (const int symbol = SymbolNumber(spec, half)) return Halves{hook * 10000 + symbol, 2}.Word();
-  if (half.ends_with('D')) half.pop_back(), mode = 1;
+  if (half.ends_with('d') || half.ends_with('D')) half.pop_back(), mode = 1;
   if (!IsNumber(half) || Number(half) > kMostPitch) return std::nullopt;
   return Halves{hook * 10000 + Number(half), mode}.Word();
 }
@@ -128,18 +141,20 @@ std::string WriteLength(const EstimationSpec& spec, const Cell& cell, std::strin
     return "";
   }
   if (cell.kind == Cell::Corner) {
-    const std::size_t by = std::min(half.find('X'), half.size());
+    const std::size_t by = std::min(half.find_first_of("xX"), half.size());
     const std::string one = half.substr(0, by), other = by < half.size() ? half.substr(by + 1) : one;
     if (!IsNumber(one) || !IsNumber(other) || Number(one) > kLongest || Number(other) > kLongest) return "入力エラー！\n\n    例：50x80";
     word = Number(one);
     section.Word(cell.with) = Number(other);
     return "";
   }
-  const int most = cell.kind == Cell::HoopShape ? cell.most : kLongest;
+  const int most = cell.kind == Cell::HoopShape || cell.kind == Cell::PieceCount ? cell.most : kLongest;
   if (!IsNumber(half) || Number(half) > most) return Format("0～%d の範囲内で入力して下さい。", most);
   const auto [low, high] = Halves::Of(word);
   if (cell.kind == Cell::PieceLength)
     word = Halves{Number(half), high}.Word();
+  else if (cell.kind == Cell::PieceCount)
+    word = Halves{low, Number(half)}.Word();
   else if (cell.kind == Cell::HoopShape)
     word = Halves{Number(half) * 100 + low % 100, high}.Word();
   else
@@ -157,6 +172,7 @@ std::string CellTexts::Read(const Cell& cell, const SectionImage& section) const
   switch (cell.kind) {
     case Cell::Millimetres: return NumberText(word);
     case Cell::PieceLength: return NumberText(low);
+    case Cell::PieceCount: return NumberText(high);
     case Cell::HoopShape: return NumberText(low / 100);
     case Cell::Corner: return word ? Format("%dx%d", word, section.Word(cell.with)) : "";
     case Cell::Length: return word < 0 ? SymbolName(spec, -word) : NumberText(word);
@@ -166,8 +182,10 @@ std::string CellTexts::Read(const Cell& cell, const SectionImage& section) const
       const std::string more = cell.with ? WriteBars(spec, CountedBars(section.Word(cell.with))) : "";
       return more.empty() ? bars : bars + "+" + more;
     }
+    case Cell::Numbered: return WriteBars(spec, {.count = section.Word(cell.with), .size = {word}, .second = {}});
+    case Cell::NumberedMesh: return WriteBars(spec, {.count = section.Word(cell.with), .size = {word / 100}, .second = {word % 100}});
     case Cell::Hoops:
-      return WriteBars(spec, {.count = Halves::Of(section.Word(cell.with)).high,
+      return WriteBars(spec, {.count = cell.single ? 0 : Halves::Of(section.Word(cell.with)).high,
                               .size = {low % 100, high},
                               .second = {},
                               .pitch = section.Word(cell.pitch) % 10000});
@@ -191,15 +209,18 @@ std::string CellTexts::Read(const Cell& cell, const SectionImage& section) const
 std::string CellTexts::Write(const Cell& cell, std::string_view text, SectionImage& section) const {
   if (text.empty()) {
     const auto [low, high] = Halves::Of(section.Word(cell.at));
-    section.Word(cell.at) = cell.kind == Cell::PieceLength ? Halves{0, high}.Word()
-                            : cell.kind == Cell::HoopShape ? Halves{low % 100, high}.Word()
-                                                           : 0;
+    section.Word(cell.at) = cell.kind == Cell::PieceLength  ? Halves{0, high}.Word()
+                            : cell.kind == Cell::PieceCount ? Halves{low, 0}.Word()
+                            : cell.kind == Cell::HoopShape  ? Halves{low % 100, high}.Word()
+                                                            : 0;
     if (cell.pitch) section.Word(cell.pitch) = 0;
     if (cell.with) section.Word(cell.with) = 0;
     return "";
   }
   switch (cell.kind) {
     case Cell::Bars: return WriteCounted(*this, cell, text, section);
+    case Cell::Numbered:
+    case Cell::NumberedMesh: return WriteNumbered(*this, cell, text, section);
     case Cell::Hoops:
     case Cell::Mesh:
     case Cell::WallMesh:
@@ -213,12 +234,12 @@ int LineOf(const Cell& cell, const SectionImage& section) {
   const int word = section.Word(cell.at), code = cell.digit ? word / cell.digit % 10 : word;
   if (cell.kind == Cell::TallyGroup) return code;
   const auto found = std::ranges::find(cell.choices, code, &Choice::code);
-  return found == cell.choices.end() ? -1 : static_cast<int>(found - cell.choices.begin());
+  if (found != cell.choices.end()) return static_cast<int>(found - cell.choices.begin());
+  return cell.open && code > 0 ? static_cast<int>(cell.choices.size()) - 1 : -1;
 }
 
 void TakeLine(const Cell& cell, int line, SectionImage& section) {
   I32& word = section.Word(cell.at);
   const int code = cell.kind == Cell::TallyGroup ? line : cell.choices[static_cast<std::size_t>(line)].code;
   word = cell.digit ? word + (code - word / cell.digit % 10) * cell.digit : code;
-  if (cell.with) section.Word(cell.with) = word;
 }

@@ -35,28 +35,34 @@ struct Choice {
 struct Cell {
   enum Kind {
     None,
-    Millimetres,  // 600
-    Corner,       // 50x80: two legs
-    Bars,         // 8-D22, with a second diameter 8-D25+4-D22
-    Hoops,        // D10@100; 2-D10@100: two at each pitch
-    HoopShape,    // the number of its picture
-    PieceLength,  // of one hoop
-    Mesh,         // D13@200, D10D13@200
-    WallMesh,     // as Mesh, or 12-D13: so many in the whole wall
-    Ties,         // D10@1000; 2-D10@1000: two in a row
-    Pitched,      // D10@1000
-    Length,       // 500, or a symbol of the specification: L2
-    Extension,    // 200, 40d, L2; 200+90: with a hook
-    OneOf,        // of `choices`
-    TallyGroup    // 0: none, 1 to 30
+    Millimetres,   // 600
+    Corner,        // 50x80: two legs
+    Bars,          // 8-D22, with a second diameter 8-D25+4-D22, or only that one: +4-D22
+    Numbered,      // 4-D13, where the number has a word of its own
+    NumberedMesh,  // the same with two diameters in turn: 4-D10D13
+    Hoops,         // D10@100; 2-D10@100: two at each pitch
+    HoopShape,     // the number of its picture
+    PieceLength,   // of one hoop
+    PieceCount,    // of which one hoop is made
+    Mesh,          // D13@200, D10D13@200
+    WallMesh,      // as Mesh, or 12-D13: so many in the whole wall
+    Ties,          // D10@1000; 2-D10@1000: two in a row
+    Pitched,       // D10@1000
+    Length,        // 500, or a symbol of the specification: L2
+    Extension,     // 200, 40d, L2; 200+90: with a hook
+    OneOf,         // of `choices`
+    TallyGroup     // 0: none, 1 to 30
   };
   bool IsList() const { return kind == OneOf || kind == TallyGroup; }
   Kind kind = None;
-  int at = 0, pitch = 0, with = 0;  // its words, by their place in the record; `with`: second bars, piece of a hoop, second leg
+  int at = 0, pitch = 0, with = 0;  // its words, by their place in the record; `with`: second bars, number, piece of a hoop, second leg
   std::span<const Choice> choices = {};
-  int digit = 0;       // of a choice: 1, 10, 100: it is this digit of its word
-  int most = 20;       // shapes of hoops
-  bool plain = false;  // only bars of the first group
+  int digit = 0;               // of a choice: 1, 10, 100: it is this digit of its word
+  int most = 20;               // shapes of hoops
+  bool plain = false;          // only bars of the first group
+  bool single = false;         // hoops: only one at each pitch
+  bool open = false;           // the last choice stands for any other value above 0
+  const char* hint = nullptr;  // in place of that of its kind
 };
 
 struct CellTexts {  // the words of a record as texts, and back

@@ -3,22 +3,23 @@
 #include <cmath>
 #include <cstddef>
 
-#include "companions/section/form.h"
+#include "companions/section/plan_shapes.h"
 
 namespace {
 
 using R = ColumnSectionRecord;
-enum Shape { Rectangle = 0, CutCorners = 1, Notches = 2, Circle = 5 };
-constexpr Choice kShapes[] = {{Rectangle, "矩形"}, {CutCorners, "隅切り（三角）"}, {Notches, "隅欠き（矩形）"}, {Circle, "円形"}};
+using enum takeoff::PlanShape;
+constexpr Choice kShapes[] = {
+    {kRectangle, "矩形"}, {kCutCorners, "隅切り（三角）"}, {kNotchedCorners, "隅欠き（矩形）"}, {kCircle, "円形"}};
 constexpr int kCover = 40;
 
-bool HasCorners(const SectionImage& section) { return section.As<R>().shape == CutCorners || section.As<R>().shape == Notches; }
-bool IsRound(const SectionImage& section) { return section.As<R>().shape == Circle; }
+bool IsRectangle(const SectionImage& section) { return section.As<R>().shape == kRectangle; }
+bool IsRound(const SectionImage& section) { return section.As<R>().shape == kCircle; }
 bool HasSides(const SectionImage& section) { return !IsRound(section); }
 
-constexpr Cell Corner(int i) { return {.kind = Cell::Corner, .at = At(offsetof(R, cutX), i), .with = At(offsetof(R, cutY), i)}; }
-constexpr Cell MainBars(int end) {  // 0 head, 1 foot; the second diameter two words on
-  return {.kind = Cell::Bars, .at = At(offsetof(R, mainBars), end), .with = At(offsetof(R, mainBars), end + 2)};
+constexpr Cell MainBars(int pass, int end) {  // 0 head, 1 foot; the second diameter two words on
+  const int first = 4 * pass + end;
+  return {.kind = Cell::Bars, .at = At(offsetof(R, mainBars), first), .with = At(offsetof(R, mainBars), first + 2), .hint = kMainBarsHint};
 }
 constexpr Row Hoops(const char* label, int set) {
   const int bars = At(offsetof(R, hoops), set), piece = At(offsetof(R, hoopPiece), set), pitch = At(offsetof(R, hoopPitch), set);
@@ -34,10 +35,10 @@ const Row kRows[] = {
     {"幅　　（Ｘ方向）", {{.kind = Cell::Millimetres, .at = offsetof(R, sizeX)}}, HasSides, HasSides},
     {"せい　（Ｙ方向）", {{.kind = Cell::Millimetres, .at = offsetof(R, sizeY)}}, HasSides, HasSides},
     {"直径",           {{.kind = Cell::Millimetres, .at = offsetof(R, sizeX)}}, IsRound, IsRound},
-    {"隅　左下、左上", {Corner(0), Corner(1)}, HasCorners},
-    {"隅　右上、右下", {Corner(2), Corner(3)}, HasCorners},
-    {"主筋　柱頭",     {MainBars(0)}},
-    {"主筋　柱脚",     {MainBars(1)}},
+    Corners<R>("隅　左下、左上", 0),
+    Corners<R>("隅　右上、右下", 2),
+    {"主筋　柱頭",     {MainBars(0, 0)}},
+    {"主筋　柱脚",     {MainBars(0, 1)}},
     {.label = "", .heads = {"径@ピッチ", "１本の長さ", "形状"}},
     Hoops("帯筋",           0),
     Hoops("副帯筋　１",     1),
@@ -48,29 +49,34 @@ const Row kRows[] = {
     {"集計区分",       {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}},
     // clang-format on
 };
+constexpr const char* kTaperHint = "※　上下で寸法が違う柱の、もう一方の端の寸法です。平均の寸法で拾います。(単位 mm)";
+const Row kDetails[] = {
+    // clang-format off
+    {"芯筋　柱頭",         {MainBars(1, 0)}},
+    {"芯筋　柱脚",         {MainBars(1, 1)}},
+    {"他端の幅　（Ｘ）",   {{.kind = Cell::Millimetres, .at = offsetof(R, cutX), .hint = kTaperHint}}, IsRectangle},
+    {"他端のせい（Ｙ）",   {{.kind = Cell::Millimetres, .at = offsetof(R, cutY), .hint = kTaperHint}}, IsRectangle},
+    // clang-format on
+};
 
 int HoopLength(const SectionImage& section, int set) {  // measured along the concrete
   constexpr double kPi = 3.1416;
   const R& column = section.As<R>();
   if (column.hoops[set].bars == 0) return 0;
   if (set != 0 && set != 4) return column.sizeX;
-  return column.shape == Circle ? static_cast<int>(std::lround(column.sizeX * kPi)) : 2 * (column.sizeX + column.sizeY);
+  return column.shape == kCircle ? static_cast<int>(std::lround(column.sizeX * kPi)) : 2 * (column.sizeX + column.sizeY);
 }
 
 void FollowEntry(SectionImage& now, const SectionImage& before) {
   R& column = now.As<R>();
   const R& old = before.As<R>();
-  if (column.shape != old.shape && !HasCorners(now)) {
-    for (int i = 0; i < 4; ++i) column.cutX[i] = column.cutY[i] = 0;
-  } else if (column.shape != old.shape && !HasCorners(before)) {
-    column.cutX[0] = column.cutY[0] = 0;
+  ClearCutsOfOtherShape<R>(now, before);
+  if (column.shape == kCircle) column.sizeY = column.sizeX;
+  if (column.shape == kRectangle) {  // its second width and depth
+    Follow(column.cutX[0], old.shape == kRectangle ? old.sizeX : 0, column.sizeX);
+    Follow(column.cutY[0], old.shape == kRectangle ? old.sizeY : 0, column.sizeY);
   }
-  if (column.shape == Circle) column.sizeY = column.sizeX;
-  if (column.shape == Rectangle) {  // its second width and depth
-    Follow(column.cutX[0], old.shape == Rectangle ? old.sizeX : 0, column.sizeX);
-    Follow(column.cutY[0], old.shape == Rectangle ? old.sizeY : 0, column.sizeY);
-  }
-  for (const int line : {0, 2}) {
+  for (const int line : {0, 2, 4, 6}) {  // the foot is as the head
     const int head = At(offsetof(R, mainBars), line);
     Follow(now.Word(head + 4), before.Word(head), now.Word(head));
   }
@@ -85,20 +91,6 @@ platform::Outline RoundOutline(int diameter, int inset, int corners) {
     const double angle = i * 2 * 3.14159265 / corners;
     outline.push_back({static_cast<int>(diameter / 2.0 + (diameter / 2.0 - inset) * std::sin(angle)),
                        static_cast<int>(diameter / 2.0 - (diameter / 2.0 - inset) * std::cos(angle))});
-  }
-  return outline;
-}
-
-platform::Outline CutOutline(const R& column) {
-  const int right = column.sizeX, bottom = column.sizeY;
-  const struct { int x, y, inX, inY; } corners[] = {{0, bottom, 1, -1}, {0, 0, 1, 1}, {right, 0, -1, 1}, {right, bottom, -1, -1}};
-  platform::Outline outline;
-  for (int i = 0; i < 4; ++i) {
-    const auto& [x, y, inX, inY] = corners[i];
-    const platform::Point alongX = {x + inX * column.cutX[i], y}, alongY = {x, y + inY * column.cutY[i]};
-    outline.push_back(i % 2 ? alongY : alongX);
-    if (column.shape == Notches) outline.push_back({alongX.x, alongY.y});
-    outline.push_back(i % 2 ? alongX : alongY);
   }
   return outline;
 }
@@ -124,7 +116,7 @@ Sketch DrawColumn(const SectionImage& section, int) {
   Sketch sketch;
   if (width <= 0 || depth <= 0) return sketch;
   const BarWord &first = column.mainBars[0][0], &second = column.mainBars[0][2];
-  if (column.shape == Circle) {
+  if (column.shape == kCircle) {
     sketch.concrete.push_back(RoundOutline(width, 0, 48));
     platform::Outline hoop = RoundOutline(width, kCover, 48);
     hoop.push_back(hoop.front());
@@ -132,13 +124,14 @@ Sketch DrawColumn(const SectionImage& section, int) {
     for (const platform::Point& at : RoundOutline(width, 2 * kCover, std::min(first.bars / 100, 60)))
       sketch.bars.push_back({at, first.bars % 100});
   } else {
-    if (column.shape == Rectangle)
+    if (column.shape == kRectangle)
       sketch.AddBox(0, 0, width, depth);
     else
       sketch.concrete.push_back(CutOutline(column));
     if (column.hoops[0].bars) sketch.AddHoop(kCover, kCover, width - kCover, depth - kCover);
     AddRing(sketch, first, kCover + 25, width, depth);
     AddRing(sketch, second, kCover + 75, width, depth);
+    AddRing(sketch, column.mainBars[1][0], std::min(width, depth) / 3, width, depth);
     sketch.measures.push_back({.from = 0, .to = depth, .upright = true});
   }
   sketch.measures.push_back({.from = 0, .to = width});
@@ -147,5 +140,6 @@ Sketch DrawColumn(const SectionImage& section, int) {
 
 }  // namespace
 
-const Form kColumnForm = {kRows, [](SectionImage& section, int tallyGroup) { section.As<R>().tallyGroup = tallyGroup; }, FollowEntry,
-                          DrawColumn};
+const Form kColumnForm = {
+    kRows,       kDetails,  offsetof(R, mainBars), [](SectionImage& section, int tallyGroup) { section.As<R>().tallyGroup = tallyGroup; },
+    FollowEntry, DrawColumn};

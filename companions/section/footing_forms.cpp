@@ -1,18 +1,27 @@
 // Isolated and continuous footings
+#include <algorithm>
 #include <cmath>
 #include <cstddef>
 
 #include "common/rules/lengths.h"
-#include "companions/section/form.h"
+#include "companions/section/plan_shapes.h"
 
 namespace {
 
-bool Always(const SectionImage&) { return true; }
 constexpr int kCover = 50;
 
 // ---- isolated footings --------------------------------------------------------------------------------------------
 
 using Pad = IsolatedFootingSectionRecord;
+using enum takeoff::PlanShape;
+constexpr Choice kPadShapes[] = {
+    {kRectangle, "矩形"}, {kCutCorners, "隅切り（三角）"}, {kNotchedCorners, "隅欠き（矩形）"}, {kHexagon, "六角形"}, {kTrapezoid, "台形"}};
+
+template <int Shape>
+bool PadIs(const SectionImage& section) {
+  return section.As<Pad>().shape == Shape;
+}
+constexpr Cell Size(std::size_t field, int words = 0) { return {.kind = Cell::Millimetres, .at = At(field, words)}; }
 
 constexpr Row PadBars(const char* label, int entry) {
   return {label,
@@ -40,6 +49,19 @@ const Row kPadRows[] = {
     {"集計区分",         {{.kind = Cell::TallyGroup, .at = offsetof(Pad, tallyGroup)}}},
     // clang-format on
 };
+const Row kPadDetails[] = {
+    // clang-format off
+    {"平面の形状",       {{.kind = Cell::OneOf, .at = offsetof(Pad, shape), .choices = kPadShapes}}},
+    Corners<Pad>("隅　左下、左上", 0),
+    Corners<Pad>("隅　右上、右下", 2),
+    {"下の辺",           {Size(offsetof(Pad, sizeX))},   PadIs<kHexagon>},
+    {"上の辺",           {Size(offsetof(Pad, sizeY))},   PadIs<kHexagon>},
+    {"幅　　（Ｘ方向）", {Size(offsetof(Pad, sizeX))},   PadIs<kTrapezoid>},
+    {"左の辺",           {Size(offsetof(Pad, sizeY))},   PadIs<kTrapezoid>},
+    {"右の辺",           {Size(offsetof(Pad, cutX), 1)}, PadIs<kTrapezoid>},
+    {"右の辺の下がり",   {Size(offsetof(Pad, cutX), 0)}, PadIs<kTrapezoid>},
+    // clang-format on
+};
 
 int PadBarLength(const SectionImage& section, int entry) {
   const Pad& pad = section.As<Pad>();
@@ -51,15 +73,26 @@ int PadBarLength(const SectionImage& section, int entry) {
 }
 
 void FollowPad(SectionImage& now, const SectionImage& before) {
+  ClearCutsOfOtherShape<Pad>(now, before);
   for (int entry = 0; entry < 8; ++entry) Follow(now.As<Pad>().barLength[entry], PadBarLength(before, entry), PadBarLength(now, entry));
+}
+
+platform::Outline PadOutline(const Pad& pad) {
+  const int a = pad.sizeX, b = pad.sizeY;
+  if (pad.shape == kTrapezoid) return {{0, b}, {0, 0}, {a, pad.cutX[0]}, {a, pad.cutX[0] + pad.cutX[1]}};
+  if (pad.shape != kHexagon) return CutOutline(pad);
+  const auto rise = [](int side) { return static_cast<int>(side * std::sqrt(3) / 2); };
+  return {{a / 2, 0}, {a / 2 + b, 0}, {a + b, rise(a)}, {a + b / 2, rise(a + b)}, {b / 2, rise(a + b)}, {0, rise(a)}};
 }
 
 Sketch DrawPad(const SectionImage& section, int) {  // from above, and below it from the side
   const Pad& pad = section.As<Pad>();
-  const int width = pad.sizeX, depth = pad.sizeY, height = pad.baseHeight, slope = pad.slopeHeight;
   Sketch sketch;
-  if (width <= 0 || depth <= 0) return sketch;
-  sketch.AddBox(0, 0, width, depth);
+  if (pad.sizeX <= 0 || pad.sizeY <= 0) return sketch;
+  const platform::Outline outline = PadOutline(pad);
+  const int width = std::ranges::max(outline, {}, &platform::Point::x).x, depth = std::ranges::max(outline, {}, &platform::Point::y).y;
+  const int height = pad.baseHeight, slope = pad.slopeHeight;
+  sketch.concrete.push_back(outline);
   const auto lay = [&](int bars, bool alongX) {
     const int count = std::min(bars / 100, 60), across = (alongX ? depth : width) - 2 * kCover;
     for (int i = 0; i < count; ++i) {
@@ -68,8 +101,10 @@ Sketch DrawPad(const SectionImage& section, int) {  // from above, and below it 
                                    : platform::Outline{{at, kCover}, {at, depth - kCover}});
     }
   };
-  lay(pad.bars[0] ? pad.bars[0] : pad.bars[2], true);
-  lay(pad.bars[1] ? pad.bars[1] : pad.bars[3], false);
+  if (pad.shape == kRectangle) {
+    lay(pad.bars[0] ? pad.bars[0] : pad.bars[2], true);
+    lay(pad.bars[1] ? pad.bars[1] : pad.bars[3], false);
+  }
   sketch.measures = {{.from = 0, .to = width}, {.from = 0, .to = depth, .upright = true}};
   if (height <= 0) return sketch;
   const int top = depth + std::max(width, depth) / 8, base = top + slope;
@@ -101,7 +136,7 @@ constexpr Row StemBars(const char* label, int position) {  // two diameters of o
 constexpr Row StemStirrups(const char* label, int set) {
   const int bars = At(offsetof(Strip, stemStirrups), 3 * set), piece = At(offsetof(Strip, stemStirrupPiece), 3 * set);
   return {label,
-          {{.kind = Cell::Hoops, .at = bars, .pitch = At(offsetof(Strip, stemStirrupPitch), 3 * set), .with = piece, .plain = true},
+          {{.kind = Cell::Hoops, .at = bars, .pitch = At(offsetof(Strip, stemStirrupPitch), 3 * set), .with = piece},
            {.kind = Cell::PieceLength, .at = piece},
            {.kind = Cell::HoopShape, .at = bars, .most = 10}}};
 }
@@ -127,6 +162,15 @@ const Row kStripRows[] = {
     StemStirrups("　　　　副肋筋", 1),
     {"　　　　幅止筋",     {{.kind = Cell::Ties, .at = offsetof(Strip, stemTies), .pitch = offsetof(Strip, stemTiePitch), .plain = true}}},
     {"集計区分",           {{.kind = Cell::TallyGroup, .at = offsetof(Strip, tallyGroup)}}},
+    // clang-format on
+};
+const Row kStripDetails[] = {
+    // clang-format off
+    {.label = "", .heads = {"鉄筋", "余長"}},
+    {"斜め筋", {{.kind = Cell::Numbered, .at = offsetof(Strip, diagonalDiameter), .with = offsetof(Strip, diagonalCount), .plain = true},
+                {.kind = Cell::Extension, .at = offsetof(Strip, diagonalExtension)}}},
+    {"外周筋", {{.kind = Cell::Numbered, .at = offsetof(Strip, perimeterDiameter), .with = offsetof(Strip, perimeterCount), .plain = true}}},
+    {"縦筋",   {{.kind = Cell::Pitched, .at = offsetof(Strip, verticalDiameter), .pitch = offsetof(Strip, verticalPitch), .plain = true}}},
     // clang-format on
 };
 
@@ -183,13 +227,12 @@ Sketch DrawStrip(const SectionImage& section, int) {
 
 }  // namespace
 
-const Form kIsolatedFootingForm = {kPadRows, [](SectionImage& section, int tallyGroup) { section.As<Pad>().tallyGroup = tallyGroup; },
-                                   FollowPad, DrawPad};
-const Form kContinuousFootingForm = {kStripRows, [](SectionImage& section, int tallyGroup) { section.As<Strip>().tallyGroup = tallyGroup; },
-                                     FollowStrip, DrawStrip};
-
-const Form& FormOf(int sectionFile) {
-  const Form* const forms[] = {
-      &kIsolatedFootingForm, &kContinuousFootingForm, &kBeamForm, &kColumnForm, &kBeamForm, &kBeamForm, &kSlabForm, &kWallForm};
-  return *forms[sectionFile];
-}
+const Form kIsolatedFootingForm = {
+    kPadRows,  kPadDetails, offsetof(Pad, bars), [](SectionImage& section, int tallyGroup) { section.As<Pad>().tallyGroup = tallyGroup; },
+    FollowPad, DrawPad};
+const Form kContinuousFootingForm = {kStripRows,
+                                     kStripDetails,
+                                     offsetof(Strip, transverseBars),
+                                     [](SectionImage& section, int tallyGroup) { section.As<Strip>().tallyGroup = tallyGroup; },
+                                     FollowStrip,
+                                     DrawStrip};

@@ -11,18 +11,17 @@ namespace {
 
 enum : int { kUp = 112, kDown, kPageUp, kPageDown, kEscape, kHome = 120 };
 constexpr const char* kErrorCaption = "Error !";
+constexpr char kOtherSizes[] =
+    "%s の寸法が変わりました。配置済みの部材は、元の寸法のままです。\n\n"
+    "拾い出しの前に、伏図入力で [Shift+F7] 断面変更 を実行して下さい。";
 
 const KeyCommand kKeys[] = {
-    {platform::F1, kNew},       {platform::F10, kF10},       {platform::Enter, kEnter},       {platform::Up, kUp},
-    {platform::Down, kDown},    {platform::PageUp, kPageUp}, {platform::PageDown, kPageDown}, {platform::Home, kHome},
-    {platform::Escape, kEscape}};
+    {platform::F1, kNew},    {platform::F2, kTurnPage},  {platform::F10, kF10},       {platform::Enter, kEnter},
+    {platform::Up, kUp},     {platform::Down, kDown},    {platform::PageUp, kPageUp}, {platform::PageDown, kPageDown},
+    {platform::Home, kHome}, {platform::Escape, kEscape}};
 
 bool IsCell(int id) { return id >= kCells && id < kFigure; }
 int RowOf(int id) { return (id - kCells) / kColumns; }
-std::string Trimmed(std::string text) {  // the rows below a heading begin with blanks
-  while (text.starts_with("　")) text.erase(0, 2);
-  return text;
-}
 
 }  // namespace
 
@@ -32,24 +31,24 @@ SectionDialog::SectionDialog(Dialog& frame, int sectionFile)
       register_(sectionFile),
       form_(FormOf(sectionFile)) {}
 
-const Cell* SectionDialog::CellAt(int id) const {
-  return IsCell(id) ? &form_.rows[static_cast<std::size_t>(RowOf(id))].cells[(id - kCells) % kColumns] : nullptr;
-}
+const Cell* SectionDialog::CellAt(int id) const { return IsCell(id) ? &form_.RowAt(RowOf(id)).cells[(id - kCells) % kColumns] : nullptr; }
 
-void SectionDialog::ForEachCell(auto act) const {
+void SectionDialog::ForEachCell(Page page, auto act) const {
   const int columns = form_.columns(now_);
-  for (std::size_t i = 0; i < form_.rows.size(); ++i) {
-    const Row& row = form_.rows[i];
-    for (int c = 0; c < kColumns && row.applies(now_); ++c)
-      if (row.cells[c].kind && c < columns) act(kCells + static_cast<int>(i) * kColumns + c, row, row.cells[c]);
+  for (int i = 0; i < form_.Rows(); ++i) {
+    const Row& row = form_.RowAt(i);
+    if (form_.PageOf(i) != page || !row.applies(now_)) continue;
+    for (int c = 0; c < columns; ++c)
+      if (row.cells[c].kind) act(kCells + i * kColumns + c, row, row.cells[c]);
   }
 }
 
 void SectionDialog::Arrange() {
-  const int columns = form_.columns(now_), count = static_cast<int>(form_.rows.size());
-  for (int row = 0, line = 0; row < count; ++row) {
-    const Row& there = form_.rows[static_cast<std::size_t>(row)];
-    const bool shown = there.applies(now_);
+  SetText(kTurnPage, page_ == Page::Common ? "[F2] 詳　細 " : "[F2] 基　本 ");
+  const int columns = form_.columns(now_);
+  for (int row = 0, line = 0; row < form_.Rows(); ++row) {
+    const Row& there = form_.RowAt(row);
+    const bool shown = form_.PageOf(row) == page_ && there.applies(now_);
     const int down = shown ? top_ + line++ * step_ - Place(kLabels + row).top : 0;
     const auto put = [&](int id, bool on) {
       Show(id, on);
@@ -75,12 +74,12 @@ void SectionDialog::EvInitDialog() {
   std::vector<std::string> groups = {"その他"}, storeys;
   for (int group = 1; group <= 30; ++group) groups.push_back(Format("%2d: ", group) + std::string(TallyName(plan, group)));
   for (int k = 0; k <= Storeys(plan); ++k) storeys.emplace_back(plan.storeyName[k].view());
-  for (std::size_t i = 0; i < form_.rows.size(); ++i) {
+  for (int i = 0; i < form_.Rows(); ++i) {
     for (int c = 0; c < kColumns; ++c) {
-      const Cell& cell = form_.rows[i].cells[c];
+      const Cell& cell = form_.RowAt(i).cells[c];
       std::vector<std::string> lines;
       for (const Choice& choice : cell.choices) lines.emplace_back(choice.text);
-      if (cell.IsList()) Fill(kCells + static_cast<int>(i) * kColumns + c, cell.kind == Cell::TallyGroup ? groups : lines);
+      if (cell.IsList()) Fill(kCells + i * kColumns + c, cell.kind == Cell::TallyGroup ? groups : lines);
     }
   }
   top_ = Place(kLabels).top;
@@ -104,10 +103,12 @@ void SectionDialog::ReadAll(int storey) {
 void SectionDialog::Open(int number) {
   number_ = number;
   now_ = {};
-  if (number)
+  if (number) {
     now_ = sections_[static_cast<std::size_t>(number) - 1];
-  else
+  } else {
     form_.begin(now_, register_.TallyGroup());
+    page_ = Page::Common;
+  }
   stored_ = now_;
   Select(kList, number - 1);
   ShowSpec();
@@ -117,7 +118,7 @@ void SectionDialog::ShowSpec() {
   const CellTexts texts = {register_.Spec()};
   Arrange();
   SetEntry(kName, std::string(now_.Name().view()));
-  ForEachCell([&](int id, const Row&, const Cell& cell) {
+  ForEachCell(page_, [&](int id, const Row&, const Cell& cell) {
     if (cell.IsList())
       Select(id, LineOf(cell, now_));
     else
@@ -192,6 +193,10 @@ void SectionDialog::EvCommand(int key) {
       FlashButton(kF10);
       if (TakeTyped()) CmOk();
       return;
+    case kTurnPage:
+      FlashButton(kTurnPage);
+      if (TakeTyped()) TurnPage();
+      return;
     case kNew:
     case kEscape: FlashButton(key == kNew ? kNew : kCancelButton); return Command(key == kNew ? kNew : kCancelButton);
     case kHome: return RunCalculator();
@@ -218,9 +223,18 @@ int SectionDialog::Lines(int id) const {
   return cell.kind == Cell::TallyGroup ? 31 : static_cast<int>(cell.choices.size());
 }
 
+void SectionDialog::TurnPage() {
+  Focus(kName);  // the field that has the focus is about to go
+  page_ = page_ == Page::Common ? Page::Details : Page::Common;
+  ShowSpec();
+  int first = 0;
+  ForEachCell(page_, [&](int id, const Row&, const Cell&) { first = first ? first : id; });
+  Focus(first);
+}
+
 void SectionDialog::Step(int distance) {
   std::vector<int> stops = {kName, kStorey};
-  ForEachCell([&](int id, const Row&, const Cell&) { stops.push_back(id); });
+  ForEachCell(page_, [&](int id, const Row&, const Cell&) { stops.push_back(id); });
   stops.insert(stops.end(), {kF10, kCancelButton});
   const auto at = std::ranges::find(stops, Focused());
   int next = at == stops.end() ? 0 : static_cast<int>(at - stops.begin()) + distance;
@@ -229,6 +243,7 @@ void SectionDialog::Step(int distance) {
 
 void SectionDialog::Command(int id) {
   if (id == kF10) CmOk();
+  if (id == kTurnPage) TurnPage();
   if (id == kCancelButton) EvSysCommand();
   if (id == kNew && MayDrop()) {
     Open(0);
@@ -279,21 +294,14 @@ bool SectionDialog::Check() {
   if (drive.sectionMode == 0) return true;  // provisional: the name is enough
   int wrong = 0;
   std::string fault;
-  const CellTexts texts = {register_.Spec()};
-  ForEachCell([&](int id, const Row& row, const Cell& cell) {
-    if (wrong || cell.IsList()) return;
-    const std::string text = texts.Read(cell, now_);
-    const bool bar = row.cells[0].kind == Cell::Bars && cell.kind == Cell::Millimetres && now_.Word(row.cells[0].at);
-    const bool hoop = cell.kind == Cell::Hoops && !text.empty() && (now_.Word(cell.with) & 0xFFFF) == 0;
-    SectionImage tried = now_;
-    if (hoop || (bar && text.empty()))
-      fault = "１本の長さを入力して下さい。";
-    else if (text.empty() && row.needed(now_))
-      fault = Trimmed(row.label) + "を入力して下さい。";
-    else if (!text.empty())
-      fault = texts.Write(cell, text, tried);
-    if (!fault.empty()) wrong = id;
-  });
+  for (const Page page : {Page::Common, Page::Details}) {
+    ForEachCell(page, [&](int id, const Row& row, const Cell& cell) {
+      if (wrong) return;
+      fault = FaultOf({register_.Spec()}, row, cell, now_);
+      if (!fault.empty()) wrong = id;
+    });
+  }
+  if (wrong && form_.PageOf(RowOf(wrong)) != page_) TurnPage();
   return wrong == 0 || Refuse(wrong, fault, kErrorCaption);
 }
 
@@ -308,10 +316,12 @@ bool SectionDialog::StoreSpec() {  // the form stays open for the next one
   }
   const int number = isNew ? register_.Count() + 1 : number_;
   const std::string name(now_.Name().view());
-  if (!register_.Store(Handle(), number, storey_, everywhere, now_, form_)) return false;
+  const Stored stored = register_.Store(Handle(), number, storey_, everywhere, now_, form_);
+  if (stored == Stored::Not) return false;
   platform::Send(Owner().Handle(), {UM_SECTION_REGISTERED, 0x10001, number});
   number_ = isNew ? 0 : number;
   ReadAll(storey_);
+  if (stored == Stored::WithOtherSizes) platform::Box(Handle(), Format(kOtherSizes, name.c_str()), "注　意！", platform::Icon::Information);
   Focus(kName);
   SetText(kHintLine, "※　" + name + " を登録しました。");
   return false;

@@ -23,11 +23,12 @@ class SectionDialog : private SectionLayout, public ui::FieldDialog {
 
  private:
   const Cell* CellAt(int id) const;
-  void ForEachCell(auto act) const;  // act(id, row, cell), of those in use
-  void Arrange();                    // only the rows that the section has, one below the other
-  void Step(int distance);           // to the next field
-  int Lines(int id) const;           // of a list
-  bool TakeTyped();                  // what stands in the field as if it had been entered
+  void ForEachCell(Page page, auto act) const;  // act(id, row, cell), of those in use
+  void Arrange();                               // only the rows that the section has, one below the other
+  void TurnPage();
+  void Step(int distance);  // to the next field
+  int Lines(int id) const;  // of a list
+  bool TakeTyped();         // what stands in the field as if it had been entered
   void Changed(const SectionImage& before);
   bool MayDrop();         // asks when something would be lost
   void Open(int number);  // 0: a new one
@@ -39,6 +40,7 @@ class SectionDialog : private SectionLayout, public ui::FieldDialog {
   const Form& form_;
   std::vector<SectionImage> sections_;  // of the storey
   SectionImage now_, stored_;
+  Page page_ = Page::Common;
   int number_ = 0, storey_ = 0;
   int top_ = 0, step_ = 0;  // of the rows
 };

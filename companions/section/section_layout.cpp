@@ -18,9 +18,12 @@ constexpr Typing kTyping[] = {
     {Cell::Millimetres, 10,  "※　寸法を入力して下さい。(単位 mm)"},
     {Cell::Corner,      30, "※　幅x高さを入力して下さい。(単位 mm)　例：50x80"},
     {Cell::Bars,        30, "※　本数-径を入力して下さい。　例：8-D22"},
+    {Cell::Numbered,    30, "※　本数-径を入力して下さい。　例：4-D13"},
+    {Cell::NumberedMesh, 30, "※　本数-径を入力して下さい。　例：4-D13　交互の配筋は 4-D10D13"},
     {Cell::Hoops,       30, "※　径@ピッチを入力して下さい。　例：D10@100　２本ずつは 2-D10@100"},
     {Cell::HoopShape,   4,  "※　形状　1:\uE3D2 2:\uE3C7 3:\uE3C8 4:\uE3C9　　柱 5:\uE3D7 10:\uE3D6 16:\uE3D3 18:\uE3E6 20:\uE406　梁 5:\uE3DB 6:\uE407 7:\uE408 8:\uE40C"},
     {Cell::PieceLength, 10,  "※　１本の長さを入力して下さい。(単位 mm)"},
+    {Cell::PieceCount,  4,  "※　１本の肋筋のピース数を入力して下さい。入力すると、溶接閉鎖型として拾います。"},
     {Cell::Mesh,        30, "※　径@ピッチを入力して下さい。　例：D13@200　交互の配筋は D10D13@200"},
     {Cell::WallMesh,    30, "※　径@ピッチを入力して下さい。　例：D13@200、D10D13@200　本数の指定は 12-D13"},
     {Cell::Ties,        30, "※　径@ピッチを入力して下さい。　例：D10@1000　１列に２本は 2-D10@1000"},
@@ -42,9 +45,9 @@ SectionLayout::SectionLayout(const Form& form, bool perStorey) {
   if (perStorey)
     controls.insert(controls.end(),
                     {{Label, 100, {kLeft + kLabel + 52, 6, 12, 8}, "階"}, {DropDown, kStorey, {kLeft + kLabel + 66, 4, 62, kHeight}}});
-  for (std::size_t i = 0; i < form.rows.size(); ++i) {
-    const Row& row = form.rows[i];
-    const int y = kFirstRow + static_cast<int>(i) * kRowStep, number = static_cast<int>(i);
+  for (int number = 0; number < form.Rows(); ++number) {
+    const Row& row = form.RowAt(number);
+    const int y = kFirstRow + number * kRowStep;
     controls.push_back({Label, kLabels + number, {kLeft, y + 2, kLabel, 8}, row.label});
     for (int c = 0; c < kColumns; ++c) {
       const int x = kLeft + kLabel + c * (kField + 1), id = number * kColumns + c;
@@ -53,15 +56,20 @@ SectionLayout::SectionLayout(const Form& form, bool perStorey) {
       const bool list = row.cells[c].IsList();
       controls.push_back({list ? DropDown : Edit, kCells + id, {x, y, list ? 2 * kField : kField, kHeight}});
       for (const Typing& typing : kTyping)
-        if (typing.kind == row.cells[c].kind) rules.fields.push_back({kCells + id, typing.limit, "%s", typing.hint});
+        if (typing.kind == row.cells[c].kind)
+          rules.fields.push_back({kCells + id, typing.limit, "%s", row.cells[c].hint ? row.cells[c].hint : typing.hint});
     }
   }
-  controls.insert(controls.end(), {{Button, kNew, {252, 256, 66, 14}, "[F1] 新　規 "},
+  controls.insert(controls.end(), {{Button, kNew, {182, 256, 66, 14}, "[F1] 新　規 "},
+                                   {Button, kTurnPage, {252, 256, 66, 14}},
                                    {Button, kF10, {322, 256, 70, 14}, "[F10] 登　録 "},
                                    {Button, kCancelButton, {396, 256, 70, 14}, "[ESC] 終　了 "},
                                    {Centred, kHintLine, {4, 276, 464, 8}}});
   layout = {"断面登録", 472, 288, controls, kTints, kLightGrey, 12};
   rules.fields.push_back({kName, 6, "%s", "※　断面名称を入力して下さい。　[PageUp] [PageDown] で登録済みの断面を表示します。"});
   rules.restingHint = "※　\uE3B6\uE3B7 で選択して下さい。";
-  rules.hints = {{kNew, "※　新しい断面を登録します。"}, {kF10, "※　断面を登録します。"}, {kCancelButton, "※　処理を終了します。"}};
+  rules.hints = {{kNew, "※　新しい断面を登録します。"},
+                 {kTurnPage, "※　基本の項目と詳細の項目を切り替えます。"},
+                 {kF10, "※　断面を登録します。"},
+                 {kCancelButton, "※　処理を終了します。"}};
 }

@@ -5,6 +5,7 @@
 
 enum : int {
   kNew = 101,
+  kTurnPage,
   kName = 201,
   kStorey,
   kList,

@@ -4,6 +4,20 @@
 
 #include "common/files/change_together.h"
 
+namespace {
+
+// What no field shows may differ from storey to storey
+SectionImage InOtherStorey(SectionImage there, const SectionImage& section, bool everywhere, const Form& form) {
+  there.Name() = section.Name();
+  for (int row = 0; row < form.Rows(); ++row)
+    for (const Cell& cell : form.RowAt(row).cells)
+      for (const int word : {cell.at, cell.pitch, cell.with})
+        if (word && (everywhere || cell.kind == Cell::TallyGroup)) there.Word(word) = section.Word(word);
+  return there;
+}
+
+}  // namespace
+
 bool SectionRegister::Open(Owner owner) {
   if (!ReadDrvFile(owner, drive_)) return false;
   const std::string folder(drive_.projectFolder.view()), plan = PathOf(folder, "kpl.dat");
@@ -34,28 +48,24 @@ bool SectionRegister::Read(Owner owner, int storey, std::vector<SectionImage>& s
   return static_cast<bool>(file);
 }
 
-bool SectionRegister::Store(Owner owner, int number, int storey, bool everywhere, const SectionImage& section, const Form& form) {
+Stored SectionRegister::Store(Owner owner, int number, int storey, bool everywhere, const SectionImage& section, const Form& form) {
   const std::string folder(drive_.projectFolder.view());
   platform::File file = OpenDataFile(owner, Name());  // while we have it, gridedit cannot divide it anew
   const int storeys = Storeys();
-  if (!file || !ReadKeyPlan(owner, folder, plan_, limits_)) return false;
+  if (!file || !ReadKeyPlan(owner, folder, plan_, limits_)) return Stored::Not;
   if (storeys != Storeys()) {
     platform::Box(owner, "階数が変更されました。\n\nこの処理を終了し、もう一度実行して下さい。", "Error !");
-    return false;
+    return Stored::Not;
   }
   ChangeTogether change(folder, [&](std::string_view name) { return name == file_.name ? &file : nullptr; });
   const std::size_t size = static_cast<std::size_t>(file_.recordSize);
   const bool isNew = number > Count();
+  bool otherSizes = false;
   for (int k = 0; k < Storeys(); ++k) {
-    SectionImage there = section;
-    if (!isNew && k != storey) {  // what no field shows may differ from storey to storey
-      if (!ReadOne(owner, file, number, k, there)) return false;
-      there.Name() = section.Name();
-      for (const Row& row : form.rows)
-        for (const Cell& cell : row.cells)
-          for (const int word : {cell.at, cell.pitch, cell.with})
-            if (word && (everywhere || cell.kind == Cell::TallyGroup)) there.Word(word) = section.Word(word);
-    }
+    SectionImage old = section;
+    if (!isNew && !ReadOne(owner, file, number, k, old)) return Stored::Not;
+    const SectionImage there = k == storey || !file_.perStorey ? section : InOtherStorey(old, section, everywhere, form);
+    otherSizes = otherSizes || !form.SameSizes(old, there);
     change.Set(file_.name, Place(number, k), std::as_bytes(std::span(there.bytes)).first(size));
   }
   I32 next;
@@ -63,8 +73,8 @@ bool SectionRegister::Store(Owner owner, int number, int storey, bool everywhere
   change.Set("kpl.dat", static_cast<long long>(offsetof(KeyPlan, nextSection)) + 4 * kind_, BytesOf(next));
   if (!change.Store()) {
     ShowFileError(owner, change.Missing().empty() ? Name() : PathOf(folder, change.Missing()), FileFault::Write);
-    return false;
+    return Stored::Not;
   }
   plan_.nextSection[kind_] = next;
-  return true;
+  return otherSizes ? Stored::WithOtherSizes : Stored::Done;
 }

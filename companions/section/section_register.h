@@ -6,6 +6,8 @@
 #include "common/records/member_files.h"
 #include "companions/section/form.h"
 
+enum class Stored { Not, Done, WithOtherSizes };  // other sizes than it had, on any storey
+
 class SectionRegister {
  public:
   explicit SectionRegister(int sectionFile) : kind_(sectionFile), file_(kSectionFiles[sectionFile]) {}
@@ -19,7 +21,7 @@ class SectionRegister {
 
   bool Read(Owner owner, int storey, std::vector<SectionImage>& sections);  // all of them
   // A new section and `everywhere`: in all storeys, else only in this one; name and category are always alike.
-  bool Store(Owner owner, int number, int storey, bool everywhere, const SectionImage& section, const Form& form);
+  Stored Store(Owner owner, int number, int storey, bool everywhere, const SectionImage& section, const Form& form);
 
  private:
   long long Place(int number, int storey) const;

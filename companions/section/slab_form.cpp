@@ -1,70 +1,122 @@
 // Slabs: suspended, of the foundation, on the ground; cantilevers with their edge strip
+#include <algorithm>
 #include <cstddef>
 
+#include "common/bars/slab_section.h"
 #include "companions/section/form.h"
 
 namespace {
 
 using R = SlabSectionRecord;
 constexpr Choice kUses[] = {{0, "一般床"}, {1, "基礎床（耐圧版）"}, {2, "土間床"}};
-constexpr Choice kKinds[] = {{0, "一般"}, {3, "片持ち"}};
+using Rows = std::vector<Row>;
+using enum takeoff::SlabKind;
+using enum takeoff::CantileverVariant;
+constexpr Choice kKinds[] = {
+    {kPlainSlab, "一般"}, {kZonedSlab, "端部・中央別"}, {kBentSlab, "端部・中央別（ベンド）"}, {kCantileverSlab, "片持ち"}};
+constexpr Choice kVariants[] = {{0, "標準"}, {kHalfAtBottom, "下端筋は半分の長さ"}, {kDropAtTip, "先端に段差"}};
 
-int KindOf(const SectionImage& section) { return section.As<R>().kindCode / 10 % 10; }
-bool IsPlain(const SectionImage& section) { return KindOf(section) == 0; }
-bool IsCantilever(const SectionImage& section) { return KindOf(section) == 3; }
-bool Always(const SectionImage&) { return true; }
+int KindOf(const SectionImage& section) { return takeoff::KindOf(section.As<R>()); }
+bool IsPlain(const SectionImage& section) { return KindOf(section) == kPlainSlab; }
+bool IsZoned(const SectionImage& section) { return KindOf(section) == kZonedSlab || KindOf(section) == kBentSlab; }
+bool IsCantilever(const SectionImage& section) { return KindOf(section) == kCantileverSlab; }
+bool IsPanel(const SectionImage& section) { return !IsCantilever(section); }
+bool HasDrop(const SectionImage& section) { return IsCantilever(section) && takeoff::VariantOf(section.As<R>()) == kDropAtTip; }
 
-constexpr Row Bars(const char* label, int word, bool (*applies)(const SectionImage&)) {
-  return {label,
-          {{.kind = Cell::Mesh, .at = At(offsetof(R, barCode), word), .pitch = At(offsetof(R, barPitch), word), .plain = true}},
-          applies};
+// Each of the two sets of bars has twelve codes, and a pitch for each. A cantilever keeps its tip and its edge strip in some of them.
+constexpr int kMain = 0, kOther = 12;
+constexpr int Code(int word) { return At(offsetof(R, barCode), word); }
+constexpr int Pitch(int word) { return At(offsetof(R, barPitch), word); }
+
+constexpr Cell Size(int at) { return {.kind = Cell::Millimetres, .at = at}; }
+constexpr Cell Mesh(int word) { return {.kind = Cell::Mesh, .at = Code(word), .pitch = Pitch(word), .plain = true}; }
+constexpr Row Zones(const char* label, int word) { return {label, {Mesh(word), Mesh(word + 1), Mesh(word + 2)}, IsZoned}; }
+
+Rows BarsOfSet(int set) {
+  // clang-format off
+  return {
+      {"短辺方向　上端筋", {Mesh(set + 0)}, IsPlain},
+      {"　　　　　下端筋", {Mesh(set + 3)}, IsPlain},
+      {"長辺方向　上端筋", {Mesh(set + 6)}, IsPlain},
+      {"　　　　　下端筋", {Mesh(set + 9)}, IsPlain},
+      Row{.label = "", .applies = IsZoned, .heads = {"端部", "中央", "周辺部"}},
+      Zones("短辺方向　上端筋", set + 0),
+      Zones("　　　　　下端筋", set + 3),
+      Zones("長辺方向　上端筋", set + 6),
+      Zones("　　　　　下端筋", set + 9),
+      {"短辺方向　上端筋", {Mesh(set + 0)}, IsCantilever},
+      {"　　　　　下端筋", {Mesh(set + 3)}, IsCantilever},
+      {"長辺方向　上端筋", {Mesh(set + 1)}, IsCantilever},
+      {"　　　　　下端筋", {Mesh(set + 4)}, IsCantilever},
+      {"先端の長さ 上、下", {Size(Code(set + 2)), Size(Code(set + 5))}, IsCantilever},
+      {"先端補強筋",       {{.kind = Cell::Bars, .at = Pitch(set + 2), .plain = true}}, IsCantilever}};
+  // clang-format on
 }
-constexpr Cell Strip(int band) {  // its width and depth
-  return {.kind = Cell::Corner, .at = At(offsetof(R, barCode), 6 + band), .with = At(offsetof(R, barPitch), 6 + band)};
-}
-constexpr int kStripStirrups = At(offsetof(R, barCode), 8), kStripPiece = At(offsetof(R, barPitch), 8),
-              kStripPitch = At(offsetof(R, barPitch), 10);
 
-const Row kRows[] = {
-    // clang-format off
+constexpr int kFirstBand = 6, kStripStirrups = Code(8), kStripPiece = Pitch(8), kStripPitch = Pitch(10);
+constexpr Cell Band(int band) { return {.kind = Cell::Corner, .at = Code(kFirstBand + band), .with = Pitch(kFirstBand + band)}; }
+bool HasEdgeStrip(const SectionImage& section) {
+  const int words[] = {Code(kFirstBand), Code(kFirstBand + 1), kStripPitch, Code(9), Code(10), Code(11)};
+  return IsCantilever(section) && std::ranges::any_of(words, [&](int at) { return section.Word(at) != 0; });
+}
+
+Rows operator+(Rows above, const Rows& below) {
+  above.insert(above.end(), below.begin(), below.end());
+  return above;
+}
+
+// clang-format off
+const Rows kSizes = {
     {"区分",             {{.kind = Cell::OneOf, .at = offsetof(R, kindCode), .choices = kUses, .digit = 100}}},
     {"種類",             {{.kind = Cell::OneOf, .at = offsetof(R, kindCode), .choices = kKinds, .digit = 10}}},
-    {"厚さ",             {{.kind = Cell::Millimetres, .at = offsetof(R, thickness)}}, IsPlain, Always},
-    {"厚さ　元端、先端", {{.kind = Cell::Millimetres, .at = offsetof(R, thickness)}, {.kind = Cell::Millimetres, .at = offsetof(R, haunchDepth)}}, IsCantilever, Always},
-    {"ハンチ　高さ、幅", {{.kind = Cell::Millimetres, .at = offsetof(R, haunchDepth)}, {.kind = Cell::Millimetres, .at = offsetof(R, haunchWidth)}}, IsPlain},
-    Bars("短辺方向　上端筋", 0, IsPlain),
-    Bars("　　　　　下端筋", 3, IsPlain),
-    Bars("長辺方向　上端筋", 6, IsPlain),
-    Bars("　　　　　下端筋", 9, IsPlain),
-    Bars("短辺方向　上端筋", 0, IsCantilever),
-    Bars("　　　　　下端筋", 3, IsCantilever),
-    Bars("長辺方向　上端筋", 1, IsCantilever),
-    Bars("　　　　　下端筋", 4, IsCantilever),
-    {"先端の長さ 上、下",{{.kind = Cell::Millimetres, .at = At(offsetof(R, barCode), 2)}, {.kind = Cell::Millimetres, .at = At(offsetof(R, barCode), 5)}}, IsCantilever},
-    {"先端補強筋",       {{.kind = Cell::Bars, .at = At(offsetof(R, barPitch), 2), .plain = true}}, IsCantilever},
+    {"厚さ",             {Size(offsetof(R, thickness))}, IsPanel, Always},
+    {"厚さ　元端、先端", {Size(offsetof(R, thickness)), Size(offsetof(R, haunchDepth))}, IsCantilever, Always},
+    {"ハンチ　高さ、幅", {Size(offsetof(R, haunchDepth)), Size(offsetof(R, haunchWidth))}, IsPanel}};
+const Rows kEdges = {
     {"受け筋",           {{.kind = Cell::Bars, .at = offsetof(R, supportEdgeBars), .plain = true}}},
-    {"幅止筋",           {{.kind = Cell::Pitched, .at = offsetof(R, gridBarDiameter), .pitch = offsetof(R, gridBarPitch), .plain = true}}, IsPlain},
-    {"端部雑　幅x高さ",  {Strip(0), Strip(1)}, IsCantilever},
-    {"　　　　主筋",     {{.kind = Cell::Bars, .at = At(offsetof(R, barCode), 9), .with = At(offsetof(R, barCode), 10), .plain = true}}, IsCantilever},
-    {"　　　　肋筋、長さ", {{.kind = Cell::Hoops, .at = kStripStirrups, .pitch = kStripPitch, .with = kStripPiece, .plain = true}, {.kind = Cell::PieceLength, .at = kStripPiece}}, IsCantilever},
-    {"　　　　幅止筋",   {{.kind = Cell::Ties, .at = At(offsetof(R, barCode), 11), .pitch = At(offsetof(R, barPitch), 11), .plain = true}}, IsCantilever},
-    {"　　　　集計区分", {{.kind = Cell::TallyGroup, .at = offsetof(R, gridBarPitch)}}, IsCantilever},
-    {"集計区分",         {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}},
-    // clang-format on
-};
+    {"幅止筋",           {{.kind = Cell::Pitched, .at = offsetof(R, gridBarDiameter), .pitch = offsetof(R, gridBarPitch), .plain = true}}, IsPanel},
+    {"端部雑　幅x高さ",  {Band(0), Band(1)}, IsCantilever},
+    {"　　　　主筋",     {{.kind = Cell::Bars, .at = Code(9), .with = Code(10), .plain = true}}, IsCantilever},
+    {"　　　　肋筋、長さ", {{.kind = Cell::Hoops, .at = kStripStirrups, .pitch = kStripPitch, .with = kStripPiece, .plain = true, .single = true,
+                             .hint = "※　径@ピッチを入力して下さい。　例：D10@200"},
+                            {.kind = Cell::PieceLength, .at = kStripPiece}}, IsCantilever},
+    {"　　　　幅止筋",   {{.kind = Cell::Ties, .at = Code(11), .pitch = Pitch(11), .plain = true}}, IsCantilever},
+    {"端部雑の集計区分", {{.kind = Cell::TallyGroup, .at = offsetof(R, gridBarPitch)}}, IsCantilever, HasEdgeStrip},  // without one it is not taken off
+    {"集計区分",         {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}}};
+const Rows kCantileverDetails = {
+    {"片持ちの形状",       {{.kind = Cell::OneOf, .at = offsetof(R, kindCode), .choices = kVariants, .digit = 1}}, IsCantilever},
+    {"段差の手前の厚さ",   {Size(offsetof(R, dropThickness))}, HasDrop, Always},
+    {"段差の幅",           {Size(offsetof(R, haunchWidth))}, HasDrop, Always},
+    {"端部雑　肋筋の形状", {{.kind = Cell::HoopShape, .at = kStripStirrups, .most = 6}}, IsCantilever},
+    {"　　　　ピース数",   {{.kind = Cell::PieceCount, .at = kStripPiece}}, IsCantilever},
+    Row{"その他の鉄筋"}};
+// clang-format on
+const Rows kRows = kSizes + BarsOfSet(kMain) + kEdges, kDetails = kCantileverDetails + BarsOfSet(kOther);
 
-void FollowEntry(SectionImage& now, const SectionImage& before) {
-  R& slab = now.As<R>();
-  if (KindOf(now) == KindOf(before)) return;
-  // A cantilever keeps other things in the same words.
+void KeepOnlyWhatAllKindsHave(R& slab) {
   const R old = slab;
   slab = {};
   slab.name = old.name;
   slab.thickness = old.thickness;
-  slab.kindCode = old.kindCode;
+  slab.kindCode = old.kindCode - takeoff::VariantOf(old);
   slab.supportEdgeBars = old.supportEdgeBars;
   slab.tallyGroup = old.tallyGroup;
-  if (IsCantilever(now)) slab.haunchDepth = old.thickness;
+}
+
+void FollowEntry(SectionImage& now, const SectionImage& before) {
+  R& slab = now.As<R>();
+  if (IsCantilever(now) != IsCantilever(before)) {
+    KeepOnlyWhatAllKindsHave(slab);
+    if (IsCantilever(now)) slab.haunchDepth = slab.thickness;
+  } else if (IsZoned(now) != IsZoned(before)) {  // each zone begins with the bars of the whole panel
+    for (auto* words : {&slab.barCode, &slab.barPitch})
+      for (auto& set : *words)
+        for (auto& zones : set) zones[1] = zones[2] = IsZoned(now) ? int(zones[0]) : 0;
+  } else if (HasDrop(before) && !HasDrop(now)) {
+    slab.dropThickness = slab.haunchWidth = 0;
+  } else if (HasEdgeStrip(now) && !HasEdgeStrip(before)) {
+    Follow(slab.gridBarPitch, 0, slab.tallyGroup);
+  }
 }
 
 Sketch DrawSlab(const SectionImage& section, int) {
@@ -73,10 +125,17 @@ Sketch DrawSlab(const SectionImage& section, int) {
   const int root = slab.thickness, tip = IsCantilever(section) ? int(slab.haunchDepth) : root;
   Sketch sketch;
   if (root <= 0 || tip <= 0) return sketch;
+  if (HasDrop(section) && slab.dropThickness > tip) {
+    const int step = kWidth - std::min<int>(slab.haunchWidth, kWidth / 2), drop = slab.dropThickness - tip;
+    const int bottom = slab.dropThickness;
+    sketch.concrete.push_back({{0, 0}, {step, 0}, {step, drop}, {kWidth, drop}, {kWidth, bottom}, {0, root}});
+    sketch.measures = {{.from = 0, .to = root, .upright = true}, {.from = drop, .to = bottom, .upright = true, .far = true}};
+    return sketch;
+  }
   sketch.concrete.push_back({{0, 0}, {kWidth, 0}, {kWidth, tip}, {0, root}});
   const int across = IsCantilever(section) ? 1 : 6;  // the long way: seen from their ends
-  const auto code = [&](int word) { return section.Word(At(offsetof(R, barCode), word)); };
-  const auto pitch = [&](int word) { return section.Word(At(offsetof(R, barPitch), word)); };
+  const auto code = [&](int word) { return section.Word(Code(word)); };
+  const auto pitch = [&](int word) { return section.Word(Pitch(word)); };
   if (code(0)) sketch.rods.push_back({{0, kCover}, {kWidth - kCover, kCover}});
   if (code(3)) sketch.rods.push_back({{0, root - kCover}, {kWidth - kCover, tip - kCover}});
   for (const int layer : {0, 3}) {
@@ -93,5 +152,6 @@ Sketch DrawSlab(const SectionImage& section, int) {
 
 }  // namespace
 
-const Form kSlabForm = {kRows, [](SectionImage& section, int tallyGroup) { section.As<R>().tallyGroup = tallyGroup; }, FollowEntry,
-                        DrawSlab};
+const Form kSlabForm = {
+    kRows,       kDetails, offsetof(R, barCode), [](SectionImage& section, int tallyGroup) { section.As<R>().tallyGroup = tallyGroup; },
+    FollowEntry, DrawSlab};

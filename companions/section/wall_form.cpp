@@ -6,16 +6,32 @@
 namespace {
 
 using R = WallSectionRecord;
-constexpr Choice kKinds[] = {{0, "一般壁"}, {1, "ブロック壁"}, {2, "耐震壁"}};
+constexpr int kBlock = 1;
+constexpr int kNoLintel = 0, kUpToTop = 1, kUsualLintel = 200;  // or any other height
+constexpr Choice kLintels[] = {{kNoLintel, "なし"}, {kUpToTop, "壁の上端まで"}, {kUsualLintel, "高さを指定"}};
+constexpr Choice kKinds[] = {{0, "一般壁"}, {kBlock, "ブロック壁"}, {2, "耐震壁"}};
 constexpr Choice kLayouts[] = {{1, "シングル"}, {2, "ダブル"}, {3, "千鳥"}, {4, "厚壁"}};
 constexpr Choice kYesNo[] = {{0, "いいえ"}, {1, "はい"}};
 
 bool IsDouble(const SectionImage& section) { return section.As<R>().typeCode % 10 > 1; }
 bool IsSingle(const SectionImage& section) { return !IsDouble(section); }
-bool Always(const SectionImage&) { return true; }
+bool IsBlock(const SectionImage& section) { return section.As<R>().typeCode / 10 == kBlock; }
+bool HasLintel(const SectionImage& section) { return IsBlock(section) && section.As<R>().lintelHeight != kNoLintel; }
+bool HasLintelToTop(const SectionImage& section) { return IsBlock(section) && section.As<R>().lintelHeight == kUpToTop; }
+bool HasLintelOfHeight(const SectionImage& section) { return HasLintel(section) && !HasLintelToTop(section); }
 
-constexpr Cell Bars(std::size_t bars, int face, int spacing) {
-  return {.kind = Cell::WallMesh, .at = At(bars, face), .pitch = At(offsetof(R, spacing), spacing), .plain = true};
+// Eight words of bars, each with its spacing: outer and inner face, upright and level, the main layer and the other one
+enum Bars { kUpright = 0, kLevel = 2, kOtherUpright = 4, kOtherLevel = 6, kBarWords = 8 };
+constexpr int BarsAt(int word) { return At(offsetof(R, verticalBars), word); }
+constexpr int SpacingAt(int word) { return At(offsetof(R, spacing), word); }
+static_assert(BarsAt(kOtherLevel) == offsetof(R, otherHorizontalBars) && SpacingAt(kOtherUpright) == offsetof(R, otherSpacing));
+
+constexpr Cell Face(int word) { return {.kind = Cell::WallMesh, .at = BarsAt(word), .pitch = SpacingAt(word), .plain = true}; }
+constexpr Row Interrupted(const char* label, int way, const char* hint) {
+  return {
+      label,
+      {{.kind = Cell::Ties, .at = At(offsetof(R, cutBars), way), .pitch = At(offsetof(R, cutBarPitch), way), .plain = true, .hint = hint},
+       {.kind = Cell::Millimetres, .at = At(offsetof(R, cutBarLength), way)}}};
 }
 constexpr Row AtOpenings(const char* label, std::size_t bars, std::size_t length) {
   return {label, {{.kind = Cell::Bars, .at = At(bars), .plain = true}, {.kind = Cell::Length, .at = At(length)}}};
@@ -28,10 +44,10 @@ const Row kRows[] = {
     {"壁式構造", {{.kind = Cell::OneOf, .at = offsetof(R, wallTypeStructure), .choices = kYesNo}}},
     {"厚さ",     {{.kind = Cell::Millimetres, .at = offsetof(R, thickness)}}, Always, Always},
     {.label = "", .applies = IsDouble, .heads = {"外側", "内側"}},
-    {"縦筋",     {Bars(offsetof(R, verticalBars), 0, 0)}, IsSingle},
-    {"横筋",     {Bars(offsetof(R, horizontalBars), 0, 2)}, IsSingle},
-    {"縦筋",     {Bars(offsetof(R, verticalBars), 0, 0), Bars(offsetof(R, verticalBars), 1, 1)}, IsDouble},
-    {"横筋",     {Bars(offsetof(R, horizontalBars), 0, 2), Bars(offsetof(R, horizontalBars), 1, 3)}, IsDouble},
+    {"縦筋",     {Face(kUpright)}, IsSingle},
+    {"横筋",     {Face(kLevel)}, IsSingle},
+    {"縦筋",     {Face(kUpright), Face(kUpright + 1)}, IsDouble},
+    {"横筋",     {Face(kLevel), Face(kLevel + 1)}, IsDouble},
     {"幅止筋",   {{.kind = Cell::Pitched, .at = offsetof(R, tieDiameter), .pitch = offsetof(R, tiePitch), .plain = true}}},
     {.label = "", .heads = {"開口補強筋", "定着・長さ"}},
     AtOpenings("開口部　縦", offsetof(R, openingVerticalBars), offsetof(R, openingVerticalExtension)),
@@ -40,17 +56,39 @@ const Row kRows[] = {
     {"集計区分", {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}},
     // clang-format on
 };
+const Row kDetails[] = {
+    // clang-format off
+    {.label = "", .applies = IsDouble, .heads = {"外側", "内側"}},
+    {"その他　縦筋",   {Face(kOtherUpright)}, IsSingle},
+    {"　　　　横筋",   {Face(kOtherLevel)}, IsSingle},
+    {"その他　縦筋",   {Face(kOtherUpright), Face(kOtherUpright + 1)}, IsDouble},
+    {"　　　　横筋",   {Face(kOtherLevel), Face(kOtherLevel + 1)}, IsDouble},
+    {.label = "", .heads = {"径@ピッチ", "１本の長さ"}},
+    Interrupted("中断筋　縦", 0, "※　径@ピッチを入力して下さい。　例：D10@200　ピッチごとに２本は 2-D10@200"),
+    Interrupted("　　　　横", 1, "※　片側の径@ピッチを入力して下さい。両側の分を拾います。　例：D10@200、2-D10@200"),
+    {.label = "ブロック壁の開口", .applies = IsBlock},
+    {"　両側の枠の幅", {{.kind = Cell::Millimetres, .at = offsetof(R, jambWidth)}}, IsBlock},
+    {"　まぐさ",       {{.kind = Cell::OneOf, .at = offsetof(R, lintelHeight), .choices = kLintels, .open = true}}, IsBlock},
+    {"　　高さ",       {{.kind = Cell::Millimetres, .at = offsetof(R, lintelHeight)}}, HasLintelOfHeight},
+    {"　　かかり代",   {{.kind = Cell::Millimetres, .at = offsetof(R, lintelBearing)}}, HasLintel},
+    {"　　横筋",       {{.kind = Cell::Mesh, .at = offsetof(R, lintelHorizontalBars), .pitch = offsetof(R, lintelHorizontalPitch), .plain = true}}, HasLintelToTop},
+    {"　　横筋",       {{.kind = Cell::NumberedMesh, .at = offsetof(R, lintelHorizontalBars), .with = offsetof(R, lintelHorizontalPitch), .plain = true}}, HasLintelOfHeight},
+    {"　　縦筋、長さ", {{.kind = Cell::Mesh, .at = offsetof(R, lintelVerticalBars), .pitch = offsetof(R, lintelVerticalPitch), .plain = true},
+                        {.kind = Cell::Millimetres, .at = offsetof(R, lintelVerticalLength), .hint = "※　１本の長さを入力して下さい。空欄は、まぐさの高さです。(単位 mm)"}}, HasLintel},
+    // clang-format on
+};
 
 void FollowEntry(SectionImage& now, const SectionImage& before) {
+  const auto outer = [](const SectionImage& section, int at) { return IsDouble(section) ? section.Word(at) : 0; };
+  for (int word = 0; word < kBarWords; word += 2) {  // the inner face is as the outer one
+    for (const int at : {BarsAt(word), SpacingAt(word)}) {
+      Follow(now.Word(at + 4), outer(before, at), outer(now, at));
+      if (IsSingle(now) && IsDouble(before)) now.Word(at + 4) = 0;  // it has no field any more, but would be taken off
+    }
+  }
   R& wall = now.As<R>();
-  const R& old = before.As<R>();
-  const bool two = IsDouble(now), hadTwo = IsDouble(before);
-  const auto face = [&](auto bars, int spacing) {  // the inner one is as the outer one
-    Follow((wall.*bars)[1], hadTwo ? int((old.*bars)[0]) : 0, two ? int((wall.*bars)[0]) : 0);
-    Follow(wall.spacing[spacing + 1], hadTwo ? int(old.spacing[spacing]) : 0, two ? int(wall.spacing[spacing]) : 0);
-  };
-  face(&R::verticalBars, 0);
-  face(&R::horizontalBars, 2);
+  if ((wall.lintelHeight == kUpToTop) != (before.As<R>().lintelHeight == kUpToTop))  // a pitch is no number of bars
+    wall.lintelHorizontalBars = wall.lintelHorizontalPitch = 0;
 }
 
 Sketch DrawWall(const SectionImage& section, int) {  // cut across, seen from above
@@ -74,8 +112,11 @@ Sketch DrawWall(const SectionImage& section, int) {  // cut across, seen from ab
 }  // namespace
 
 const Form kWallForm = {kRows,
+                        kDetails,
+                        offsetof(R, lintelHeight),
                         [](SectionImage& section, int tallyGroup) {
                           section.As<R>().typeCode = 1;
                           section.As<R>().tallyGroup = tallyGroup;
                         },
-                        FollowEntry, DrawWall};
+                        FollowEntry,
+                        DrawWall};

@@ -8,8 +8,6 @@
 
 namespace slabs {
 
-enum CantileverVariant { kHalfAtBottom = 2, kDropAtTip = 4 };  // bottom bars of half the length; a thicker tip
-
 struct SlabGroup {
   explicit SlabGroup(std::span<const Panel* const> panels);
   const Panel& First() const { return *panels[0]; }

@@ -1,8 +1,11 @@
 // Sections typed as they stand in the drawings, and the words that the take-off reads
 #include "common/core/number.h"
 #include "common/records/member_files.h"
+#include "common/records/standard_spec.h"
+#include "companions/section/bar_text.h"
 #include "companions/section/section_window.h"
 #include "tests/common/project_folder.h"
+#include "tests/keys.h"
 #include "tests/own_desktop.h"
 #include "tests/ui/test_dialog.h"
 
@@ -12,6 +15,10 @@ namespace {
 
 const OwnDesktop ownDesktop;
 enum : int { kPads, kStrips, kFoundationBeams, kColumns, kGirders, kBeams, kSlabs, kWalls };
+
+const std::string kOtherSizes =
+    "注　意！: C1 の寸法が変わりました。配置済みの部材は、元の寸法のままです。\n\n"
+    "拾い出しの前に、伏図入力で [Shift+F7] 断面変更 を実行して下さい。\n";
 
 struct Sections : testing::Test {
   std::string heard;  // by the panel that started the program
@@ -98,6 +105,85 @@ TEST_F(Sections, SizesAndBarsBecomeWords) {
   }
 }
 
+TEST_F(Sections, WhatOnlySomeSectionsHave) {
+  const struct {
+    int kind;
+    const char *keys, *words;
+  } cases[] = {
+      // clang-format off
+      {kColumns, "C1\n\n\n600\n600[F2]4-D19+2-D16\n\n500", "5:600 6:500 10:600 11:600 19:419 20:419 21:216 22:216 54:3 "},
+      {kBeams, "B1\n↓\n300\n\n600\n\n2-D22\n+2-D19[F2]\n\n2-D16\n3-D16" "\n\n\n\n\n\n\n\n\n\n\n↓",
+       "4:2 5:300 6:300 7:300 8:600 9:600 10:600 11:222 13:222 15:219 47:216 48:316 49:216 116:5 117:6 "},
+      // in zones, which begin with the bars of the whole panel; further bars
+      {kSlabs, "S1\n\n\n150\n\n\nD13@200[F2]D10@300[F2]\n↓↓",
+       "4:150 9:20 10:1300 11:1300 12:1300 22:1000 23:1000 24:1000 34:200 35:200 36:200 46:300 47:300 48:300 89:6 "},
+      {kSlabs, "S2\n\n↓\n150\n\n\nD13@200\n\nD10D13@250[F2]\n\n\n\nD10@300",
+       "4:150 9:10 10:1300 12:1013 26:1000 34:200 36:250 50:300 89:6 "},
+      // a drop at the tip; the edge strip takes the slab's tally category, for without one it is not taken off
+      {kSlabs, "CS1\n\n↓↓↓\n200\n120\n\n\n\n\n\n\n\n\n120x300\n\n\nD10@200\n700[F2]↓↓\n160\n250\n6\n2\nD10@100",
+       "4:200 5:120 6:160 7:250 9:34 16:120 18:610 22:1000 40:300 42:131772 44:200 46:100 59:6 89:6 "},
+      {kWalls, "W1\n\n↓\n\n180[F2]D13@400\n\n6-D10\n\n2-D10@200\n1500\nD13@300\n900",
+       "4:180 8:2 13:1300 14:1300 15:1000 16:1000 21:400 22:400 23:10006 24:10006 25:1500 26:900 27:210 28:113 49:200 50:300 89:7 "},
+      {kWalls, "CB1\n↓\n\n\n150[F2]\n\n\n\n\n\n150\n↓↓\n300\n200\n4-D13\nD10@150\n800",
+       "4:150 5:300 6:200 7:150 8:11 31:1300 32:4 33:1000 34:150 35:800 89:7 "},
+      {kWalls, "CB2\n↓\n\n\n150[F2]\n\n\n\n\n\n\n↓\n\nD10@200", "4:150 5:1 8:11 31:1000 32:200 89:7 "},
+      {kPads, "F1\n2000\n1500\n600[F2]↓\n300x200", "4:1 5:2000 6:300 10:1500 11:200 15:600 59:1 "},
+      {kPads, "F2\n2000\n1500\n600[F2]↓↓↓↓\n\n\n900\n300", "4:4 5:2000 6:300 7:900 10:1500 15:600 59:1 "},
+      {kStrips, "FT1\n1200\n300[F2]2-D13\n40d\n1-D16\nD10@500", "5:300 8:1200 19:2 20:13 21:65576 28:1 29:16 31:10 32:500 84:1 "},
+      // clang-format on
+  };
+  for (const auto& [kind, keys, words] : cases) {
+    const int number = Plan().nextSection[kind];
+    Start(kind);
+    TypeKeys(bench, std::string(keys) + "[F10][PageUp]");
+    EXPECT_EQ(Words(kind, number), words) << keys;
+    TypeKeys(bench, "[F2]\n\n\n[F2][Esc]");  // what is only looked at stays as it is
+    EXPECT_EQ(bench.Boxes(), "") << keys;
+    frame.reset();
+  }
+}
+
+TEST_F(Sections, NothingIsRegisteredThatWouldBeTakenOffOtherwiseThanTyped) {
+  const struct {
+    int kind;
+    const char *keys, *box;
+  } cases[] = {
+      // clang-format off
+      {kSlabs, "CS1\n\n↓↓↓\n200\n\n\n\n\n\n\n\n\n\n\n\n\n2-D10@200\n", "ERROR !: ここでは、本数は入力出来ません。\n"},
+      {kSlabs, "CS1\n\n↓↓↓\n200\n150\n\n\n\n\n\n\n\n\n120x300\n\n\n\n\n\n↑↑↑↑↑↑[F10]", "Error !: 端部雑の集計区分を選択して下さい。\n"},
+      {kBeams, "B1\n↓\n300\n\n600\n\n4-D25\n3-D22[F10]",
+       "Error !: 端部と中央で、径をそろえて下さい。\n\n別の径は、＋ の後に入力します。　例：4-D25 と +3-D22\n"},
+      {kWalls, "W1\n\n\n\n180[F2]\n\nD10@200[F2][F10]900[F10]", "Error !: １本の長さを入力して下さい。\n"},
+      // clang-format on
+  };
+  for (const auto& [kind, keys, box] : cases) {
+    Start(kind);
+    TypeKeys(bench, keys);
+    EXPECT_EQ(bench.Boxes(), box) << keys;
+    frame.reset();
+  }
+  EXPECT_EQ(Words(kWalls, 1), "4:180 8:1 25:900 27:110 49:200 89:7 ") << "the page with the fault was shown";
+
+  Start(kWalls);  // the inner face has no field in a wall with one layer
+  TypeKeys(bench, "W2\n\n↓\n\n180\nD13@200\nD10@200[F2][F2]\n↑[F10]");
+  EXPECT_EQ(Words(kWalls, 2), "4:180 8:1 9:1300 17:200 89:7 ");
+}
+
+TEST_F(Sections, OtherSizesAskForThePlanToFollow) {
+  const std::string question = "確　認！: 全ての階の断面を変更しますか？\n\n「いいえ」は、B2F だけを変更します。\n";
+  const struct {
+    const char* keys;
+    bool everywhere, told;
+  } steps[] = {{"\n\n\n\n\n8-D22", true, false}, {"\n\n\n900", false, true}, {"", true, true}, {"", true, false}};
+  Start(kColumns);
+  TypeKeys(bench, "C1\n\n\n600\n600[F10][PageUp]");
+  for (const auto& [keys, everywhere, told] : steps) {
+    bench.Say(everywhere);
+    TypeKeys(bench, std::string(keys) + "[F10]");
+    EXPECT_EQ(bench.Boxes(), question + (told ? kOtherSizes : "")) << keys;
+  }
+}
+
 TEST_F(Sections, WhatFollowsFromTheSizeIsProposed) {
   Start(kColumns);
   Type({"C1", "", "", "600", "700", "8-D22", "8-D19", "D10@100"});
@@ -120,11 +206,27 @@ TEST_F(Sections, WhatFollowsFromTheSizeIsProposed) {
 
   Start(kSlabs);
   Type({"CS1", ""});
-  bench.Press(Down);  // a cantilever
+  Press(Down, 3);  // a cantilever
   Type({"", "200", "150", "D13@150"});
   bench.Press(F10);
   EXPECT_EQ(Words(kSlabs, 1), "4:200 5:150 9:30 10:1300 34:150 89:6 ");
   EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST(BarTexts, ASymbolIsTheOneThatWasTyped) {
+  const struct {
+    std::array<const char*, 3> symbols;  // of the first groups
+    const char* typed;
+    int group;  // -1: refused
+  } cases[] = {{{"D", "SD", "sd"}, "sd22", 2}, {{"D", "SD", "sd"}, "SD22", 1}, {{"D", "SD", "X"}, "ｓｄ22", 1}, {{"A", "B", "D"}, "D22", 2},
+               {{"A", "B", "D"}, "22", 0},     {{"A", "B", "C"}, "d22", 0},    {{"A", "B", "C"}, "E22", -1}};
+  for (const auto& [symbols, typed, group] : cases) {
+    EstimationSpec spec = StandardSpec();
+    for (std::size_t i = 0; i < symbols.size(); ++i) spec.mainBarSymbol[i].set(symbols[i]);
+    std::string fault;
+    const auto bars = ReadBars(spec, typed, fault);
+    EXPECT_EQ(bars ? bars->size.group : -1, group) << typed;
+  }
 }
 
 TEST_F(Sections, AStoreyCanHaveItsOwn) {
@@ -152,7 +254,7 @@ TEST_F(Sections, AStoreyCanHaveItsOwn) {
   Type({"500"});
   bench.Say(false);  // this storey only
   bench.Press(F10);
-  EXPECT_EQ(bench.Boxes(), "確　認！: 全ての階の断面を変更しますか？\n\n「いいえ」は、B2F だけを変更します。\n");
+  EXPECT_EQ(bench.Boxes(), "確　認！: 全ての階の断面を変更しますか？\n\n「いいえ」は、B2F だけを変更します。\n" + kOtherSizes);
   const std::string kept = "5:600 6:600 10:600 11:600 45:7 54:3 /";
   EXPECT_EQ(widths(), first + other + kept + first);
   Press(Enter, 4);
