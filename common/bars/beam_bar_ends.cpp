@@ -23,9 +23,9 @@ class Rules {
   void SetCantilever(BeamBarEnds& ends) const;
 
  private:
-  rule::Layer Layer() const { return bar_.place == BeamBar::kTop ? rule::kTop : rule::kBottom; }  // of a main bar
-  bool GoesOn(std::size_t end) const { return beam_.span.ends[end].next != nullptr; }
-  Mm Entered() const { return bar_.place == BeamBar::kWeb ? Mm{beam_.span.beam->record->webBarAnchorage} : 0; }
+  rule::Layer Layer() const { return bar_.place == BeamBar::kTop ? rule::kTop : rule::kBottom; }          // of a main bar
+  bool GoesOn(std::size_t end) const { return beam_.span.ends[end].next && beam_.span.Carriers() != 0; }  // not where nothing carries it
+  std::optional<Mm> Entered() const;                                                                      // anchorage of web bars
   Mm Extension(LengthSpec rule) const { return RoundHalfUp(Length(rule)); }
   double Lengths(LengthSpec rule, LengthSpec added) const;
   Mm InColumn(std::size_t end, const AnchorageRule& rule, LengthSpec least, int leastFrom) const;
@@ -39,6 +39,12 @@ class Rules {
 };
 
 void Anchor(ZoneEnd& end, Mm length) { end.throughAnchored = end.zoneAnchored = length; }
+
+std::optional<Mm> Rules::Entered() const {
+  const BeamPlacementRecord& record = *beam_.span.beam->record;
+  if (bar_.place != BeamBar::kWeb || (record.webBarAnchorage == 0 && record.webBarAnchorageEntered == 0)) return {};
+  return record.webBarAnchorage;
+}
 
 double Rules::Length(LengthSpec rule, bool hook) const {
   if (rule.mode() == LengthSpec::kBeamDepth) return beam_.span.beam->sizes.DepthInForce();
@@ -84,7 +90,7 @@ void Rules::SetFoundationBeam(BeamBarEnds& ends) const {
     const AnchorageRule ofMain{rules.type[block][row], rules.anchorage[block][row], rules.Added(block, row)};
     Mm length = InColumn(end, web ? ofWeb : ofMain, rules.least, rules.leastFrom);
     if (tip && !web && supports_.width[end] == 0) length = FoundationTip();
-    if (!tip && Entered() != 0) length = Entered();
+    if (!tip) length = Entered().value_or(length);
     Anchor(ends.end[end], length);
     ends.end[end].inner = Extension(rules.extra[block][rules.RowOf(rule::kTop, GoesOn(end))]);
     ends.end[end].centre = Extension(rules.extra[block][rules.RowOf(rule::kBottom, GoesOn(end))]);
@@ -105,7 +111,7 @@ void Rules::SetGirder(BeamBarEnds& ends) const {
     ZoneEnd& bar = ends.end[end];
     const int above = supports_.above[end];
     if (bar_.place == BeamBar::kWeb) {
-      Anchor(bar, Entered() != 0 ? Entered() : by(kWeb));
+      Anchor(bar, Entered().value_or(by(kWeb)));
     } else if (ownRules) {
       Anchor(bar, Extension(beam_.spec.beam.anchorage[Layer()]));
     } else if (bar_.place == BeamBar::kBottom) {
@@ -140,7 +146,7 @@ void Rules::SetOnBeams(BeamBarEnds& ends) const {
   const auto row = bar_.place == BeamBar::kWeb ? BeamRules::kWeb : bar_.place == BeamBar::kTop ? BeamRules::kTop : BeamRules::kBottom;
   for (std::size_t end = 0; end < 2; ++end) {
     const Mm inSupport = RoundToTens(ShareOfSupport(rules.type[row], supports_.width[end]));
-    const double length = Entered() != 0 ? Entered() + Length(rules.added[row]) : Lengths(rules.anchorage[row], rules.added[row]);
+    const double length = Entered() ? *Entered() + Length(rules.added[row]) : Lengths(rules.anchorage[row], rules.added[row]);
     Anchor(ends.end[end], inSupport + RoundHalfUp(length));
     SetExtra(ends, end, rules.extra);
   }

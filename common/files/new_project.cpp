@@ -89,6 +89,8 @@ TakeoffOptions MakeTakeoffOptions(int storeys) {
   for (int w = 0; w <= 63; ++w) options.word[w] = 1;
   for (int w = BuildoutPageSlots; w <= StoreyBuildoutGrand; ++w) options.word[w] = 1;
   for (const int w : {FirstStorey, TakeConcrete, TakeFormwork, TakeBars, TallyTables, DetailList, FormulaList}) options.word[w] = 1;
+  constexpr int kPlacedKinds[] = {0, 1, 3, 4, 6, 7};  // both kinds of footings, columns, beams, slabs, walls
+  for (const int kind : kPlacedKinds) options.word[KindChoice + kind] = 1;
   options.word[LastStorey] = storeys + 1;
   options.word[DataVersion] = kVersion;
   return options;

@@ -22,7 +22,7 @@ Segment Shared(const Outline& member, Segment edge) {
   }
   const Mm from = frame.To(edge.a).x, to = frame.To(edge.b).x;
   const auto at = [&](Mm along) {
-    const double part = static_cast<double>(std::clamp(along, from, to) - from) / std::max(to - from, 1);
+    const double part = from == to ? 0 : std::clamp(static_cast<double>(along - from) / (to - from), 0.0, 1.0);
     return Point{RoundHalfUp(edge.a.x + part * (edge.b.x - edge.a.x)), RoundHalfUp(edge.a.y + part * (edge.b.y - edge.a.y))};
   };
   return {at(low), at(high)};

@@ -17,7 +17,7 @@ struct Joint {  // of equal crossings
   int leftKind, rightKind;  // formwork of its sides
   Mm Top() const { return std::abs(at.aboveTop); }
   Mm Base() const { return std::abs(at.aboveBase); }
-  bool Filled() const { return at.aboveBase >= 0; }
+  bool Filled() const { return at.aboveBase >= 0 && at.aboveTop >= 0; }
   // The beam's underside lies between the top of the footing and that of its base: it is filled on one part of the length
   bool IsSplit() const { return at.footing == FootingCrossing::kPad && at.aboveTop < 0 && at.aboveBase > 0; }
   Mm TopPart() const { return static_cast<Mm>(std::int64_t{Top()} * at.length / (Top() + Base())); }
@@ -133,8 +133,7 @@ void AddJointsWithFootings(TakeoffEngineState& e, const BeamGroup& group, Mm thi
     if (e.run.materials.bars && joint.at.aboveBase > least)
       AddBarsAt(joint.at, {e.spec, count, e.group.strength, width, depth, BaseHeight(e, joint.at), StockFromSize(e.options)}, e.rows.bars);
     if (e.rows.CommonRows() == row) return;
-    const bool within = joint.at.aboveTop < 0 || joint.at.aboveBase < 0;
-    e.rows.Head(row) = {std::string(NameOf(e, joint.at)), within ? kTakenOff : kFilled, count};
+    e.rows.Head(row) = {std::string(NameOf(e, joint.at)), joint.Filled() ? kFilled : kTakenOff, count};
   });
   if (e.rows.CommonRows() == heading + 1) return e.rows.CutTo(heading);  // nothing was left after rounding
   e.rows.Head(heading) = {"[補強]", kHeading, 0};

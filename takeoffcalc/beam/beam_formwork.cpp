@@ -190,7 +190,7 @@ void AddSlabs(const BeamGroup& group, const PlacedBeam& beam, WorkRuns<SlabWork>
       Mm length =
           joint.length == 0 ? group.length : RoundToTens(joint.length) - OverFootings(group.storey.members, *place.slab, joint.part);
       if (length < kLeastJoint) continue;
-      if (rate != 0) length = RoundHalfUp(length * 0.0001 * rate);
+      if (rate != 0 && joint.length != 0) length = RoundHalfUp(length * 0.0001 * rate);  // the length of the beam has it already
       work.Add({joint.left ? beam.record->side1Formwork : beam.record->side2Formwork, place.slab->record->section, length, depth});
     }
   }

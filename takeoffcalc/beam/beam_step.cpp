@@ -131,7 +131,7 @@ void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
         span.onFooting,
         pair(span.joints.from, span.joints.places),
         WithinReach(std::int64_t{record.arcExtension[0]} + record.arcExtension[1]),
-        record.spliceCounts, pair(start.topBars, end.topBars), record.webBarAnchorage,
+        record.spliceCounts, pair(start.topBars, end.topBars), pair(record.webBarAnchorageEntered, record.webBarAnchorage),
         pair(record.soffit1Formwork, record.side1Formwork), pair(record.soffit2Formwork, record.side2Formwork),
         GridCode(e_.keyPlan.y, record.axis[1], record.axis[3]),
         GridCode(e_.keyPlan.x, record.axis[0], record.axis[2]),

@@ -127,7 +127,7 @@ void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const H
   if (SquareMetres(width, depth) <= e.spec.jointDeductionLimit[EstimationSpec::kBeamJoints] && width != faceWidth) return;
 
   const FaceParts& face = faces[static_cast<std::size_t>(joint.face)];
-  const Mm whole = width + low + high;
+  const Mm whole = std::max(width + low + high, 0);
   if (!face.Split()) {
     work.Add({member, whole, depth, face.firstKind});
     return;

@@ -70,7 +70,7 @@ class ColumnModule : public MemberModule {
   void StoreyDone() override;
 
  private:
-  static constexpr int kKeys = 19;  // the last two tell the place on the grid
+  static constexpr int kKeys = 20;  // the last two tell the place on the grid
   MeasuredColumn At(std::size_t column) const;
   bool InTheGround(const MeasuredColumn& column) const;
 
@@ -115,12 +115,13 @@ void ColumnModule::BuildMembers(std::vector<MemberRow>& members) {
     members.push_back({column.placed->place, {
         static_cast<int>(i),
         record.concreteKind.value, record.section,
-        heights.supported + 2 * heights.foot.OnFooting(), column.placed->inclined + 2 * column.placed->stud,
-        heights.height, heights.clear, heights.headBand, heights.supported ? heights.support.part : heights.deepestJoint,
-        sectionOf(heights.below), sectionOf(heights.above), jointBelow,
-        record.cageType, record.cageType != 0 ? column.placed->box.Width() : 0,
-        record.cageBarsAcross[0].value, record.cageBarsAcross[1].value,
-        record.cageBarsAlong[0].value, record.cageBarsAlong[1].value,
+        heights.supported + 2 * heights.foot.OnFooting(),
+        heights.height, heights.supported ? heights.support.part : heights.deepestJoint,
+        sectionOf(heights.below), sectionOf(heights.above),
+        column.placed->inclined, heights.clear, heights.headBand,
+        record.cageBarsAcross[1].value, record.cageBarsAcross[0].value,
+        record.cageBarsAlong[1].value, record.cageBarsAlong[0].value, record.cageType,
+        column.placed->stud, jointBelow, record.cageType != 0 ? column.placed->box.Width() : 0,
         GridCode(e_.keyPlan.y, record.referenceY, record.referenceY),
         GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)}});
     // clang-format on

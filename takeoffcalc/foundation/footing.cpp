@@ -2,6 +2,7 @@
 
 #include "common/rules/lengths.h"
 #include "common/rules/splices.h"
+#include "takeoffcalc/engine/project_snapshot.h"
 
 namespace foundation {
 
@@ -9,10 +10,26 @@ bool SlopeTakesFormwork(const EstimationSpec& spec, Mm rise, Mm run) {
   return rise > 0 && (spec.footingTopFormwork == 1 || (run > 0 && 10LL * rise > 3LL * run));
 }
 
-Box ColumnsOn(const Box& footing, const std::vector<Box>& columns) {
+FootingColumns::FootingColumns(const TakeoffEngineState& e, int layer, Mm thickening) {
+  const auto in = [&](int storey) { return PlacedIn<ColumnPlacementRecord, ColumnSectionRecord>(*e.project, storey); };
+  for (const PlacedColumn& column : in(layer)) storeys_[0].push_back({Widened(column.box, thickening, thickening)});
+  for (const PlacedColumn& column : in(layer + 1)) storeys_[1].push_back({column.box});
+}
+
+std::size_t FootingColumns::StoreyOn(const Box& footing) const {
+  return std::ranges::any_of(storeys_[0], [&](const Column& column) { return Overlap(column.box, footing); }) ? 0 : 1;
+}
+
+Box FootingColumns::TakeFor(const Box& footing) {
+  const Box all = On(footing);
+  for (Column& column : storeys_[StoreyOn(footing)]) column.taken = column.taken || Overlap(column.box, footing);
+  return all;
+}
+
+Box FootingColumns::On(const Box& footing) const {
   std::vector<Point> corners;
-  for (const Box& column : columns) {
-    if (Overlap(column, footing)) corners.insert(corners.end(), {column.low, column.high});
+  for (const auto& [box, taken] : storeys_[StoreyOn(footing)]) {
+    if (!taken && Overlap(box, footing)) corners.insert(corners.end(), {box.low, box.high});
   }
   const Box all = BoxOf(corners);
   return all.Width() <= footing.Width() && all.Depth() <= footing.Depth() ? all : Box{};

@@ -13,7 +13,23 @@ inline Mm SizeOf(const I32& mm) { return std::max(WithinReach(mm), 0); }
 
 // Faces that are steep enough, or all of them, by the choice in the estimation specification
 bool SlopeTakesFormwork(const EstimationSpec& spec, Mm rise, Mm run);
-Box ColumnsOn(const Box& footing, const std::vector<Box>& columns);  // around all of them; empty when they are larger than the footing
+
+// The columns that may stand on the isolated footings of a layer: its own, and where it has none, those of the storey above
+class FootingColumns {
+ public:
+  FootingColumns() = default;
+  FootingColumns(const TakeoffEngineState& e, int layer, Mm thickening);  // of the layer's own
+  Box On(const Box& footing) const;                                       // around all of them; empty when they are larger than the footing
+  Box TakeFor(const Box& footing);                                        // the same; no other footing gets them
+
+ private:
+  struct Column {
+    Box box;
+    bool taken = false;
+  };
+  std::size_t StoreyOn(const Box& footing) const;
+  std::array<std::vector<Column>, 2> storeys_;
+};
 
 FormulaText& AddSlant(FormulaText& text, Mm slant, Mm x, Mm y);  // "0.762=√(0.700²+0.300²)"
 

@@ -40,19 +40,13 @@ StoreyRange PadModule::LoadStorey(int layer) {
 }
 
 void PadModule::BuildMembers(std::vector<MemberRow>& members) {
-  std::vector<Box> columns;  // a column stands on one footing only
-  const Mm thickening = WithinReach(e_.keyPlan.columnThickening);
-  for (const PlacedColumn& column : storey_.columns) columns.push_back(Widened(column.box, thickening, thickening));
+  FootingColumns columns(e_, e_.storey, WithinReach(e_.keyPlan.columnThickening));
   for (std::size_t i = 0; i < storey_.pads.size(); ++i) {
     const PlacedPad& pad = storey_.pads[i];
     const IsolatedFootingPlacementRecord& record = *pad.record;
     const int shape = pad.section->shape;
     if (record.dummyAndRotation / 256 == 1 || shape < kRectangle || shape > kTrapezoid) continue;
-    Box head;
-    if (pad.section->slopeHeight != 0 || e_.spec.footingTopFormwork != 0) {
-      head = ColumnsOn(pad.box, columns);
-      std::erase_if(columns, [&](const Box& column) { return Overlap(column, pad.box); });
-    }
+    const Box head = pad.section->slopeHeight != 0 || e_.spec.footingTopFormwork != 0 ? columns.TakeFor(pad.box) : Box{};
     const int kind = record.concreteKind != 0 ? record.concreteKind : e_.keyPlan.concrete[0];
     members.push_back(
         {pad.place,

@@ -116,7 +116,7 @@ class Overlaps {
   Solid solid_;
 };
 
-void AddPad(const Piece& piece, const PlacedPad& pad, const std::vector<Box>& columns, WorkRuns<Solid>& work) {
+void AddPad(const Piece& piece, const PlacedPad& pad, const FootingColumns& columns, WorkRuns<Solid>& work) {
   const Tier &base = piece.tiers[kBaseTier], &stem = piece.tiers[kStemTier];
   const Mm padTop = pad.bottom + WithinReach(pad.section->baseHeight);
   const Box box = Along(piece, pad.box);
@@ -135,7 +135,7 @@ void AddPad(const Piece& piece, const PlacedPad& pad, const std::vector<Box>& co
   if ((!atStart && !atEnd) || !overlaps.Across(AcrossY(part), AcrossY(box))) return;
 
   // Beside the columns the sloped part of an isolated footing reaches higher
-  const Box head = Along(piece, ColumnsOn(pad.box, columns));
+  const Box head = Along(piece, columns.On(pad.box));
   const bool beside = head.low.x <= shared.low || head.high.x >= shared.high;
   const bool inLine = head.high.y > part.low.y && head.low.y < part.high.y;
   if (pad.top == padTop || (atStart && atEnd) || head.Width() == 0 || !beside || !inLine) {
@@ -224,11 +224,9 @@ void DeductFootingsInside(TakeoffEngineState& e, const StripGroup& group) {
   const MaterialSelection& chosen = e.run.materials;
   if ((!chosen.concrete && !chosen.formwork) || IsOblique(group.First().placed->base.cls)) return;
   WorkRuns<Solid> work;
-  std::vector<Box> columns;
-  for (const PlacedColumn& column : group.layer.members.columns) columns.push_back(column.box);
   for (const Piece* piece : group.pieces) {
     for (const PlacedPad& pad : group.layer.members.pads) {
-      if (Overlap(piece->reach, pad.box)) AddPad(*piece, pad, columns, work);
+      if (Overlap(piece->reach, pad.box)) AddPad(*piece, pad, group.layer.columns, work);
     }
     for (const Piece& other : group.layer.pieces) {
       if (!AreSquare(*piece, other) || !Overlap(piece->reach, other.reach)) continue;

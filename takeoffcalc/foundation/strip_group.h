@@ -9,6 +9,7 @@ namespace strip {
 struct Layer {
   StoreyMembers members;
   std::vector<Piece> pieces;
+  FootingColumns columns;
 };
 
 struct StripGroup {

@@ -1,7 +1,9 @@
 // Bars beside the edges of a panel, and the strip that is cast along the free edges of a cantilever
 #include <bit>
+#include <utility>
 
 #include "common/bars/stirrups.h"
+#include "common/members/bar_sizes.h"
 #include "common/rules/lengths.h"
 #include "common/rules/splices.h"
 #include "takeoffcalc/slab/bar_runs.h"
@@ -105,14 +107,23 @@ void AddStripFormwork(TakeoffEngineState& e, const SlabGroup& group, const Strip
   }
 }
 
+// Unlike in a beam their pieces never multiply them: with pieces they are welded hoops, whatever their shape
+void AddStripStirrups(TakeoffEngineState& e, StirrupBars bars, int count) {
+  constexpr int kWeldedHoops = 200;  // in the code of a bar
+  const int pieces = std::exchange(bars.pieces, 0);
+  std::optional<BarPart> row = StirrupRow(e.spec, bars, count, e.group.count, StockFromSize(e.options));
+  if (!row || row->metres == 0) return;
+  const bool welded = Stirrup(bars.kind).countsPieces;
+  if (pieces != 0 && !welded) row->code += kWeldedHoops;
+  row->nameCode = pieces != 0 || welded ? +kStirrupByPieces : +kStripStirrup;
+  row->pieces = WithinReach(std::int64_t{pieces} * count * e.group.count);
+  e.rows.AddBar() = *row;
+}
+
 void AddStripBars(TakeoffEngineState& e, const SlabGroup& group, const Strip& strip) {
   constexpr int kTieShape = 37;
   const int stock = StockFromSize(e.options);
-  const int stirrups = CountAtPitch(group.freeLength, strip.stirrups.pitch, kZoneBars);
-  if (auto row = StirrupRow(e.spec, strip.stirrups, stirrups, e.group.count, stock); row && row->metres != 0) {
-    if (row->nameCode == kStirrup) row->nameCode = kStripStirrup;
-    e.rows.AddBar() = *row;
-  }
+  AddStripStirrups(e, strip.stirrups, CountAtPitch(group.freeLength, strip.stirrups.pitch, kZoneBars));
   for (const int bars : strip.barsAlong)
     AddAlongFreeEdges(e, group, {bars % 100, bars / 100, kStripBar, Length(e, e.spec.wall.ordinary.level, bars % 100, false)});
   BarPart tie;

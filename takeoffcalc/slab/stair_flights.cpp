@@ -276,14 +276,17 @@ void Bars::AddAsSlab() {
   constexpr Mm kLeastZoned = 200;
   const Mm length = WithinReach(std::int64_t{flight_.extension[0]} + flight_.length + flight_.extension[1]);
   BarLayer main{length, flight_.walkingWidth, 0, true, true, flight_.depth, along};
+  const BarLayer other{flight_.walkingWidth, flight_.length, 0, false, true, flight_.depth, {across[1], across[0]}};
+  const std::array otherBars{PitchedBarsOf(distribution[0], pitches.distributionBars[0]),
+                             PitchedBarsOf(distribution[1], pitches.distributionBars[1])};
   if (flight_.subKind == kUniform || bars.atEnds == bars.inCentre) {
     AddLayer(e_, main, bars.atEnds);
+    AddLayer(e_, other, otherBars);
   } else {
     if (length >= kLeastZoned) main.endZone = length / 4;
     AddZonedLayer(e_, main, bars, flight_.subKind == kBentBars);
+    AddZonedLayer(e_, other, {otherBars, otherBars}, false);
   }
-  AddLayer(e_, {flight_.walkingWidth, flight_.length, 0, false, true, flight_.depth, {across[1], across[0]}},
-           {PitchedBarsOf(distribution[0], pitches.distributionBars[0]), PitchedBarsOf(distribution[1], pitches.distributionBars[1])});
 
   const int receiving = stair_.receivingBars, diameter = receiving % 100;
   const auto ends =

@@ -11,6 +11,12 @@ Mm LengthWord(const TakeoffEngineState& e, int word, int diameter) {  // millime
 
 }  // namespace
 
+std::vector<CutBars> CutsOf(const OpeningGroup& group, Mm squareSide) {
+  OpeningParts parts = group.parts;
+  if (parts.shape == OpeningShape::Rectangle) parts.main.width = group.opening.width;
+  return takeoff::CutsOf(parts, squareSide);
+}
+
 int CutOver(const FaceBars& bars, const Wall& wall, Way way, Mm across) {
   const Mm whole = way == Upright ? wall.length : wall.height;
   if (bars.number != 0) return whole > 0 ? static_cast<int>(std::int64_t{bars.number} * across / whole) : 0;

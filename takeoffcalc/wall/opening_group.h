@@ -38,6 +38,7 @@ void AddBothFaces(WorkRuns<OpeningFace>& faces, const Wall& wall, const OpeningG
 // Concrete and formwork; `faces` of one of `places` equal openings
 void AddOpening(TakeoffEngineState& e, const Wall& wall, const OpeningGroup& group, WorkRuns<OpeningFace>& faces, int places);
 
+std::vector<CutBars> CutsOf(const OpeningGroup& group, Mm squareSide);  // the bars of a block wall go on through the jambs
 int CutOver(const FaceBars& bars, const Wall& wall, Way way, Mm across);
 void DeductBars(TakeoffEngineState& e, const Wall& wall, const OpeningGroup& group, LayerOf layer);
 std::vector<WallBars> ReinforcementOf(const TakeoffEngineState& e, const Wall& wall, const Opening& opening);

@@ -54,7 +54,7 @@ PlacedOpening Place(const TakeoffEngineState& e, const Wall& wall, const Opening
   if (wall.IsBlock()) AddBlockSizes(wall, placed);
   placed.parts = PartsOf(e, wall, opening, placed.jambs);
   const bool round = placed.parts.shape == OpeningShape::Circle;
-  for (const CutBars& cut : CutsOf(placed.parts, SquareSide(placed.parts)))
+  for (const CutBars& cut : CutsOf(placed, SquareSide(placed.parts)))
     placed.cuts.push_back({cut, round ? 0 : AnchoredEnds(wall, placed, cut)});
   placed.splices = CutSplices(wall, opening);
   placed.name = NameOf(e, opening, " 開口 ");

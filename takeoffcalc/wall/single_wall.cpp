@@ -102,7 +102,7 @@ void SingleWalls::AddOpenings(const SingleWallRecord& record, const Wall& wall) 
     group.parts = PartsOf(e_, wall, opening, group.jambs);
     const int fitting = FittingOf(e_, opening);
     const bool atFloor = wall.edges.bottom && fitting != 0 && e_.project->Fittings().sill[fitting - 1] == 0;
-    for (const CutBars& cut : CutsOf(group.parts, RoundHalfUp(std::sqrt(group.parts.Area()) * 1000)))
+    for (const CutBars& cut : CutsOf(group, RoundHalfUp(std::sqrt(group.parts.Area()) * 1000)))
       group.cuts.push_back({cut, cut.way == Way::Upright && atFloor});
     if (joined) group.splices = 1;
 

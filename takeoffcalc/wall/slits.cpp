@@ -101,8 +101,7 @@ SlitTotals::Lengths SlitTotals::AddSlits(const Wall& wall) {
   const auto& kinds = storey_.wallKindCode;
   const auto kind = std::find(std::begin(kinds), std::end(kinds), KindCode(record, wall.thickness));
   const std::size_t slot = std::min(static_cast<std::size_t>(kind - kinds), kKinds - 1);  // the last one gathers all others
-  const Lengths corrected{upright + (slits.start || slits.end ? int{record.slitAdjustVertical} : 0),
-                          level + (slits.bottom ? int{record.slitAdjustHorizontal} : 0)};
+  const Lengths corrected{upright + record.slitAdjustVertical, level + record.slitAdjustHorizontal};
   Add(storey_.verticalSlit[slot], corrected.upright);
   Add(storey_.horizontalSlit[slot], corrected.level);
   Add(storey_.verticalSlitSealing, 1.0 * upright * record.sealing);

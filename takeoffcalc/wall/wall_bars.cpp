@@ -42,6 +42,8 @@ void AddBetweenEdges(TakeoffEngineState& e, const Wall& wall, Way way, WallBars 
       ends[i] = wall.thickness;
     }
   }
+  // A bearing wall that is held at its top reaches into what carries it, also where its bottom edge is free
+  if (reach.below != 0 && wall.bearing && wall.edges.top && wall.place->foundation != 0) ends[0] = reach.below;
   bars.end1 = ends[0];
   bars.end2 = ends[1] + ExtraLength(wall, way);
   bars.splices = SplicesOf(wall, bars);

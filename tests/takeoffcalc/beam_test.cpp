@@ -254,6 +254,76 @@ TEST_F(BeamTest, ACurvedBeamShowsHowLongItIs) {
   EXPECT_EQ(project.Get<TakeoffPositionRecord>("D-TRN.DAT").memberKindCode, 506);
 }
 
+TEST_F(BeamTest, ASlabCoversTheSideAtWhichItLies) {
+  BeamPlacementRecord straight = GirderBetween(0, 0, 1200, 0);
+  straight.side2Formwork = 2;
+  BeamPlacementRecord sloping = straight, arc = straight;
+  sloping.extensionRate = arc.extensionRate = 11000;
+  const int circle[] = {600, -800, 53, 127}, chord[] = {0, 0, 1200, 0};
+  std::copy_n(circle, 4, arc.outline);
+  arc.shapeAndAlignment = 0x601;
+  SlabPlacementRecord segment = SlabBetween(0, 0, 1200, 1200);
+  std::copy_n(chord, 4, segment.reference);
+  segment.shapeAndDummy = 0x600;
+  arc.haunchStart = segment.arcRadius = 1000;
+  arc.haunchEnd = segment.arcRise = 200;
+  const struct {
+    const char* what;
+    BeamPlacementRecord beam;
+    SlabPlacementRecord slab;
+    const char* joint;
+  } cases[] = {
+      {"above it on the plan", straight, SlabBetween(0, 0, 1200, 1200), "S1||1,-1,5400,150=-0.81|"},
+      {"below it", straight, SlabBetween(0, -1200, 1200, 0), "S1||2,-1,5400,150=-0.81|"},
+      {"a sloping beam is longer", sloping, SlabBetween(0, 0, 1200, 1200), "S1||1,-1,5940,150=-0.89|"},
+      {"a sloping arc too, but only once", arc, segment, "S1||1,-1,7079,150=-1.06|"},
+  };
+  PlaceSmallBuilding(project);
+  project.Register(kGirderSections, WithoutBars(1, {400}, {800}));
+  for (const auto& c : cases) {
+    for (const PlacementFile* file : {&kBeamFile, &kSlabFile, &kWallFile}) project.Clear(*file, 2);
+    project.Place(kBeamFile, 2, c.beam);
+    project.Place(kSlabFile, 2, c.slab);
+    Run();
+    EXPECT_EQ(project.Rows().back(), c.joint) << c.what;
+  }
+}
+
+TEST_F(BeamTest, AnEnteredAnchorageOfNothingSetsABeamApart) {
+  BeamSectionRecord section = WithoutBars(1, {400}, {800});
+  section.webBars[0] = Bars(2, 10);
+  PlaceSmallBuilding(project);
+  project.Register(kGirderSections, section);
+  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3758) = Millimetres(300), RuleWord(spec, 3830) = Millimetres(350); });
+  for (const PlacementFile* file : {&kBeamFile, &kSlabFile, &kWallFile}) project.Clear(*file, 2);
+  BeamPlacementRecord entered = GirderBetween(0, 1200, 1200, 1200);
+  entered.webBarAnchorageEntered = 1;
+  project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
+  project.Place(kBeamFile, 2, entered);
+  Run();
+  EXPECT_EQ(project.Rows(), (Rows{"G1|1,1,400,800,5400=1.73|1,1,0,0=10.80|1:1*2*(5400+300+300+350)=12.70 4/1 w0",
+                                  "G1|1,1,400,800,5400=1.73|1,1,0,0=10.80|1:1*2*(5400+0+0+0)=10.80 4/1 w0"}));
+}
+
+TEST_F(BeamTest, AFoundationBeamEndsAtTheThickerColumnsAndHasItsOwnRulesOnFootings) {
+  BeamSectionRecord section = WithoutBars(1, {400}, {800});
+  section.mainBars[0][0][0] = Bars(4, 22);
+  project.Register(kSectionFiles[2], section);
+  project.Register(kSectionFiles[0], PadSection());
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 10; });
+  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3386) = Millimetres(500), RuleWord(spec, 3406) = Millimetres(700); });
+  PlaceColumns(1);
+  BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
+  beam.sectionWord = 3 * 256 + 1;
+  beam.level = 40;  // its underside is that of the footings
+  project.Place(kBeamFile, 1, beam);
+  Run();
+  EXPECT_EQ(project.Rows(), Rows{"G1|1,1,400,800,5380=1.72|1,1,0,0=10.76|5:1*4*(5400+500+500+0)=25.60 1/4 w0"});
+  for (const int x : {0, 1200}) project.Place(kIsolatedFootingFile, 1, PadAt(x, 0));
+  Run();
+  EXPECT_EQ(project.Rows().at(0), "G1|1,1,400,800,5380=1.72|1,1,0,0=10.76|5:1*4*(5400+700+700+0)=27.20 1/4 w0");
+}
+
 TEST_F(BeamTest, ADiagonalBeamIsTakenOffAsAStraightOne) {
   const auto diagonal = [](int family, int x1, int y1, int x2, int y2, int trim) {
     BeamPlacementRecord beam = GirderBetween(x1, y1, x1 + 1200, y1);
@@ -331,6 +401,7 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
     const char* what;
     int top;  // of the beam, whose underside lies 800 mm lower
     Rows rows;
+    int slope = 100;
   } cases[] = {
       {"the footing lies lower",
        260,
@@ -339,6 +410,7 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
       {"a little lower", 190, {"[補強]|||", "F1|1,2,0,0,0=0.06|1,4,0,0=0.28|2:2*2*(150+500+700+0)=5.40 36/24 w0", "||1,2,150,400=0.12|"}},
       {"too low to be joined", 400, {}},
       {"the beam runs through it", 100, {"[補強]|||", "F1|1,-2,0,0,0=-0.20|1,-4,0,0=-0.98|"}},
+      {"it lies on the base", 160, {"[補強]|||", "F1|1,-2,0,0,0=-0.08|1,-4,0,0=-0.42|"}, 300},
       {"its underside lies within the slope",
        170,
        {"[補強]|||", "F1|1,-2,0,0,0=-0.01|1,-4,0,0=-0.04|2:2*2*(50+500+700+0)=5.00 36/24 w0", "|1,2,0,0,0=0.01|1,4,0,0=0.04|",
@@ -368,8 +440,6 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
     for (const auto& [word, value] : words) RuleWord(spec, word) = value;
   });
   IsolatedFootingSectionRecord footing = PadSection();
-  footing.slopeHeight = 100;
-  project.Register(kSectionFiles[0], footing);
   project.Register(kSectionFiles[2], WithoutBars(1, {400}, {800}));
   PlaceColumns(1);
   for (const int x : {0, 1200}) project.Place(kIsolatedFootingFile, 1, PadAt(x, 0));
@@ -378,6 +448,8 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
   const int record = project.Place(kBeamFile, 1, beam);
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
+    footing.slopeHeight = c.slope;
+    project.Register(kSectionFiles[0], footing);
     beam.level = c.top;
     project.Put("U-G.DAT", record, beam);
     Run();

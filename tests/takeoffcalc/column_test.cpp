@@ -25,6 +25,11 @@ class ColumnTest : public testing::Test {
   FrameProject project;
 };
 
+Rows BarsIn(Rows rows) {
+  for (std::string& row : rows) row.erase(0, row.rfind('|') + 1);
+  return rows;
+}
+
 ColumnPlacementRecord BuiltOut(int x, int thickness) {
   ColumnPlacementRecord column = ColumnAt(x, 0);
   column.buildoutThickness[0] = thickness;
@@ -107,6 +112,125 @@ TEST_F(ColumnTest, EachShapeShowsHowItsConcreteCameAbout) {
   }
 }
 
+TEST_F(ColumnTest, MainBarsOfAColumnThatStandsAlone) {
+  using Section = ColumnSectionRecord;
+  const struct {
+    const char* what;
+    void (*change)(Section&, EstimationSpec&);
+    int stock;
+    Rows rows;
+  } cases[] = {
+      {"thin bars are lapped; a second line, and bars in the core",
+       [](Section& s, EstimationSpec& spec) {
+         s.mainBars[0][0] = s.mainBars[0][1] = Bars(8, 16);
+         s.mainBars[0][2] = s.mainBars[0][3] = Bars(2, 13);
+         s.mainBars[1][0] = s.mainBars[1][1] = Bars(4, 19);
+         RuleWord(spec, 3674) = Millimetres(400);
+       },
+       0,
+       {"3:1*4*(3500+700+160+400)=19.04 6/22 w0", "3:1*4*(3500+700+0+400)=18.40 6/21 w0", "2:1*2*(3500+700+0+400)=9.20 6/21 w0",
+        "4:1*4*(3500+700+190+0)=17.56 6/22 w8"}},
+      {"more bars at the foot",
+       [](Section& s, EstimationSpec& spec) { s.mainBars[0][1] = Bars(12, 22), RuleWord(spec, 3666) = Millimetres(300); },
+       0,
+       {"5:1*4*(3500+700+220+0)=17.68 6/22 w8", "5:1*4*(3500+700+0+0)=16.80 6/21 w8", "5:1*4*(1750+700+300+0)=11.00 19/21 w0"}},
+      {"bars of another group, in stock lengths",
+       [](Section& s, EstimationSpec&) {
+         s.mainBars[0][0] = s.mainBars[0][1] = Bars(4, 22);
+         s.mainBars[0][2] = s.mainBars[0][3] = Bars(2, 22, 1);
+       },
+       105,
+       {"5:1*4*(3500+700+220+0)=18.00 6/22 w8", "65541:1*2*(3500+700+0+0)=9.00 6/21 w4"}},
+      {"all hooked, with anchor plates at both ends",
+       [](Section&, EstimationSpec& spec) { RuleWord(spec, 3678) = 1, RuleWord(spec, 3222) = 3; },
+       0,
+       {"5:1*8*(3500+700+220+0)=35.36 6/22 w16 a16"}},
+  };
+  project.Place(kColumnFile, 2, ColumnAt(0, 0));
+  for (const auto& c : cases) {
+    Section section = ColumnSection();
+    section.hoops[0] = {};
+    project.Spec([&](EstimationSpec& spec) { SetSmallSpecification(spec), c.change(section, spec); });
+    project.Register(kColumnSections, section);
+    project.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = c.stock; });
+    Run();
+    EXPECT_EQ(BarsIn(project.Rows()), c.rows) << c.what;
+  }
+  EXPECT_EQ(project.Get<TakeoffSubtotalRecord>("D-MID.DAT").anchorPlates[4], 16);
+}
+
+TEST_F(ColumnTest, ConcreteAndFormworkEndAtOtherMembers) {
+  const struct {
+    const char* what;
+    void (*build)(const FrameProject&);  // beside a column at 0, 0 of the first floor
+    Rows rows;
+  } cases[] = {
+      {"a girder as wide as the column counts however small its joint is",
+       [](const FrameProject& p) {
+         BeamSectionRecord wide = GirderSection();
+         wide.width[0] = 600;
+         p.Register(kGirderSections, wide);
+         p.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
+         p.Spec([](EstimationSpec& spec) { RuleWord(spec, 3234) = 1; });
+       },
+       {"C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|", "G1||1,-1,600,800=-0.48|"}},
+      {"a wall with a door at the column",
+       [](const FrameProject& p) {
+         WallPlacementRecord wall = WallUnder(0, 0, 1200);
+         wall.opening[1][0][0] = 900;
+         wall.opening[2][0][0] = 2000;
+         p.Place(kWallFile, 2, wall);
+       },
+       {"C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|", "W1||1,-1,180,700=-0.13|"}},
+      {"a stud column ends below the girder, and as the lower one comes first",
+       [](const FrameProject& p) {
+         ColumnPlacementRecord stud = ColumnAt(1200, 0);
+         stud.studColumn = 1;
+         p.Place(kColumnFile, 2, stud);
+         p.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
+       },
+       {"C1|1,1,600,600,2700=0.97|1,4,600,2700=6.48|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|", "G1||1,-1,400,800=-0.32|"}},
+      {"a lower column, one of other concrete, and a dummy",
+       [](const FrameProject& p) {
+         ColumnPlacementRecord low = ColumnAt(1200, 0), other = ColumnAt(0, 1200), dummy = ColumnAt(1200, 1200);
+         low.height = 400;
+         other.concreteKind.value = 2;
+         dummy.dummyAndRotation = 0x100;
+         for (const auto& column : {low, other, dummy}) p.Place(kColumnFile, 2, column);
+       },
+       {"C1|1,1,600,600,2000=0.72|1,4,600,2000=4.80|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|",
+        "C1|2,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
+      {"a foundation beam that reaches into the footing",
+       [](const FrameProject& p) {
+         BeamSectionRecord deep = GirderSection();
+         deep.depth[0] = 1200;
+         p.Register(kSectionFiles[2], deep);
+         p.Register(kSectionFiles[0], PadSection());
+         IsolatedFootingPlacementRecord footing = PadAt(1200, 0);
+         footing.level = -300;
+         BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
+         beam.sectionWord = 3 * 256 + 1;
+         p.Place(kIsolatedFootingFile, 1, footing);
+         p.Place(kColumnFile, 1, ColumnAt(1200, 0));
+         p.Place(kBeamFile, 1, beam);
+       },
+       {"C1|1,1,600,600,900=0.32|1,4,600,900=2.16|", "G1||1,-1,400,900=-0.36|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
+  };
+  ColumnSectionRecord section = ColumnSection();
+  section.hoops[0] = section.mainBars[0][0] = section.mainBars[0][1] = {};
+  project.Register(kColumnSections, section);
+  project.Register(kSectionFiles[7], WallSection());
+  for (const auto& c : cases) {
+    for (const PlacementFile* file : {&kColumnFile, &kBeamFile, &kWallFile}) project.Clear(*file, 2);
+    project.Spec(SetSmallSpecification);
+    project.Register(kGirderSections, GirderSection());
+    project.Place(kColumnFile, 2, ColumnAt(0, 0));
+    c.build(project);
+    Run();
+    EXPECT_EQ(project.Rows(), c.rows) << c.what;
+  }
+}
+
 TEST_F(ColumnTest, MainBarsFollowTheColumnsAboveAndBelow) {
   FrameProject tall(3);
   const auto take = [&](BarWord foot, BarWord head, BarWord above) {  // of the middle storey
@@ -127,9 +251,7 @@ TEST_F(ColumnTest, MainBarsFollowTheColumnsAboveAndBelow) {
     engine::TakeoffEngineState e;
     e.folder = tall.folder;
     columns::TakeoffColumns(e);
-    Rows rows = tall.Rows();
-    for (std::string& row : rows) row.erase(0, row.rfind('|') + 1);
-    return rows;
+    return BarsIn(tall.Rows());
   };
   tall.Spec([](EstimationSpec& spec) {
     RuleWord(spec, 4738) = 3;  // D25 on D22 is welded, D29 is not
@@ -137,11 +259,12 @@ TEST_F(ColumnTest, MainBarsFollowTheColumnsAboveAndBelow) {
   });
   for (const int storey : {2, 3, 4}) tall.Place(kColumnFile, storey, ColumnAt(0, 0, storey == 3 ? 1 : storey == 2 ? 2 : 3));
 
-  const struct {
+  struct Case {
     const char* what;
     BarWord foot, head, above;
     Rows rows;
-  } cases[] = {
+  };
+  const Case cases[] = {
       {"equal bars run through", Bars(8, 22), Bars(8, 22), Bars(8, 22), {"5:1*8*(3500+0+0+0)=28.00 6/21 w16"}},
       {"four end below a weaker column",
        Bars(8, 22),
@@ -161,7 +284,30 @@ TEST_F(ColumnTest, MainBarsFollowTheColumnsAboveAndBelow) {
       {"one size thinner than below", Bars(8, 19), Bars(8, 19), Bars(8, 19), {"4:1*8*(2500+0+0+0)=20.00 6/21 w16"}},
       {"a stronger column above", Bars(8, 22), Bars(8, 22), Bars(8, 25), {"5:1*8*(3500+0+1000+0)=36.00 6/21 w16"}},
   };
-  for (const auto& c : cases) EXPECT_EQ(take(c.foot, c.head, c.above), c.rows) << c.what;
+  for (const Case& c : cases) EXPECT_EQ(take(c.foot, c.head, c.above), c.rows) << c.what;
+
+  tall.Register(kGirderSections, GirderSection());
+  for (const int storey : {2, 3}) tall.Place(kBeamFile, storey, GirderBetween(0, 0, 1200, 0));
+  tall.Spec([](EstimationSpec& spec) { RuleWord(spec, 3654) = Millimetres(300), RuleWord(spec, 3658) = Millimetres(200); });
+  tall.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::UnequalWelds] = 1; });
+  const Case withGirders[] = {
+      {"anchorages go through the girders",
+       Bars(12, 22),
+       Bars(12, 22),
+       Bars(8, 22),
+       {"5:1*8*(3500+0+0+0)=28.00 6/21 w16", "5:1*4*(3500+1000+300+0)=19.20 6/21 w8"}},
+      {"head bars begin in the middle of the clear height",
+       Bars(8, 22),
+       Bars(12, 22),
+       Bars(12, 22),
+       {"5:1*8*(3500+0+0+0)=28.00 6/21 w16", "5:1*4*(2150+0+300+0)=9.80 18/21 w0"}},
+      {"too thin to be welded to those below", Bars(8, 16), Bars(8, 16), Bars(8, 16), {"3:1*8*(3500+1000+0+0)=36.00 6/21 w0"}},
+      {"welds of unequal bars are told apart", Bars(8, 19), Bars(8, 19), Bars(8, 19), {"4:1*8*(2500+0+0+0)=20.00 6/21 w16 u16"}},
+  };
+  for (const Case& c : withGirders) EXPECT_EQ(take(c.foot, c.head, c.above), c.rows) << c.what;
+  const auto welds = tall.Get<TakeoffSubtotalRecord>("D-MID.DAT", 2);
+  EXPECT_EQ(welds.rowCode, 7);
+  EXPECT_EQ(welds.bars[3], 8);
 }
 
 TEST_F(ColumnTest, FoundationColumnsStandInTheirFootings) {
@@ -253,6 +399,7 @@ TEST_F(ColumnTest, HoopsFollowTheirKind) {
       {"a spiral has three more turns", 0, 18, 13, 0, 100, 0, "102:4*31*(2200+0+0+0)=272.80 7/51 w0"},
       {"two of a kind at each level", 0, 2, 13, 2, 100, 0, "2:4*56*(2200+0+0+0)=492.80 7/16 w0"},
       {"welded ones are counted by their pieces", 0, 20, 13, 2, 100, 0, "202:4*28*(2200+0+0+0)=246.40 53/99 w0"},
+      {"the last set of the clear height", 3, 1, 13, 0, 200, 0, "2:4*15*(2200+0+0+0)=132.00 7/32 w0"},
       {"in the joint", 4, 1, 13, 0, 150, 0, "2:4*6*(2200+0+0+0)=52.80 7/32 w0"},
       {"stock lengths", 4, 1, 13, 0, 150, 102, "2:4*6*(2200+0+0+0)=53.00 7/32 w0"},
       {"stock lengths of larger bars", 4, 1, 13, 0, 150, 103, "2:4*6*(2200+0+0+0)=52.80 7/32 w0"},

@@ -190,34 +190,51 @@ TEST_F(FootingTest, SlopesRiseToTheColumns) {
   const struct {
     const char* what;
     int slope, topFormwork;
-    bool column;
+    std::vector<int> columns;  // their storeys
     Rows rows, formulas;
+    int thickening = 0;
   } cases[] = {
       {"steep",
        300,
        0,
-       true,
+       {1},
        {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(3320+0+0+0)=33.20 11/38 w0",
         "|1,1,0,0,0=0.56|1,1,0,0=3.96|1:1*121*(740+0+0+0)=89.54 5/25 w0"},
        {" 3.96=4x(0.600+2.000)x0.762/2", "  ! 0.762=√(0.700^+0.300^)  ! 0.700=(2.000-0.600)/2"}},
+      {"to the column of the next storey, which is not thicker",
+       300,
+       0,
+       {2},
+       {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(3320+0+0+0)=33.20 11/38 w0",
+        "|1,1,0,0,0=0.56|1,1,0,0=3.96|1:1*121*(740+0+0+0)=89.54 5/25 w0"},
+       {" 3.96=4x(0.600+2.000)x0.762/2", "  ! 0.762=√(0.700^+0.300^)  ! 0.700=(2.000-0.600)/2"},
+       50},
+      {"its own column counts, with its thickening",
+       300,
+       0,
+       {1, 2},
+       {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(3340+0+0+0)=33.40 11/38 w0",
+        "|1,1,0,0,0=0.59|1,1,0,0=3.87|1:1*121*(750+0+0+0)=90.75 5/25 w0"},
+       {" 3.87=4x(0.700+2.000)x0.716/2", "  ! 0.716=√(0.650^+0.300^)  ! 0.650=(2.000-0.700)/2"},
+       50},
       {"flat enough to do without",
        100,
        0,
-       true,
+       {1},
        {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(3220+0+0+0)=32.20 11/38 w0",
         "|1,1,0,0,0=0.19||1:1*121*(650+0+0+0)=78.65 5/25 w0"},
        {}},
       {"a flat top that takes formwork",
        0,
        1,
-       true,
+       {1},
        {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(1400+0+0+0)=14.00 11/38 w0",
         "||1,1,0,0=3.64|1:1*121*(600+0+0+0)=72.60 5/25 w0"},
        {" 3.64=4.000-0.360  ! 0.360=0.600^"}},
       {"nothing stands on it",
        300,
        0,
-       false,
+       {},
        {"F1|1,1,2000,2000,600=2.40|1,4,2000,600=4.80|2:1*10*(3280+0+0+0)=32.80 11/38 w0", "|||1:1*121*(700+0+0+0)=84.70 5/25 w0"},
        {}},
   };
@@ -233,8 +250,9 @@ TEST_F(FootingTest, SlopesRiseToTheColumns) {
     section.verticalBarDiameter = 10;
     section.verticalBarPitch = 200;
     project.Register(kSectionFiles[0], section);
-    project.Clear(kColumnFile, 1);
-    if (c.column) project.Place(kColumnFile, 1, ColumnAt(0, 0));
+    for (const int storey : {1, 2}) project.Clear(kColumnFile, storey);
+    for (const int storey : c.columns) project.Place(kColumnFile, storey, ColumnAt(0, 0));
+    project.Edit<KeyPlan>("kpl.dat", [&](KeyPlan& plan) { plan.columnThickening = c.thickening; });
     project.Spec([&](EstimationSpec& spec) { spec.footingTopFormwork = c.topFormwork; });
     Run(true);
     EXPECT_EQ(project.Rows(), c.rows);
@@ -344,6 +362,54 @@ TEST_F(FootingTest, AStraightPieceIsTakenOffToTheLastBar) {
   EXPECT_TRUE(csv.starts_with("1,基礎階,5,連続基礎,  1,J1,1.200*0.300*6.800,1.03=0.200")) << csv;
   EXPECT_TRUE(csv.ends_with(",0.400*0.700*6.000,\r\n")) << csv;
   EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(FootingTest, BarsOfTheBaseAndOfTheHaunch) {
+  using Section = ContinuousFootingSectionRecord;
+  const struct {
+    const char* what;
+    void (*change)(Section&);
+    bool branch;  // another footing ends at its side
+    Rows bars;
+  } cases[] = {
+      {"the bars along the branch reach across, in place of those across",
+       [](Section&) {},
+       true,
+       {"2:1*59*(1200+0+0+0)=70.80 9/92 w0", "1:1*5*(12800+0+0+700)=67.50 9/93 w0", "2:1*30*(1200+0+0+0)=36.00 9/92 w0",
+        "1:1*5*(7000+0+0+350)=36.75 9/93 w0"}},
+      {"ties, and bars that follow the haunch",
+       [](Section& s) {
+         s.transverseBars = s.barsAlong[0] = 0;
+         s.stemTies[1] = 110, s.stemTiePitch[1] = 1000;
+         s.haunchBars = 1000, s.haunchPitch = 200;
+       },
+       false,
+       {"1:1*13*(400+0+0+0)=5.20 5/37 w0", "1:1*65*(1900+0+0+0)=123.50 11/38 w0"}},
+      {"bars round the base, and upright ones",
+       [](Section& s) {
+         s.transverseBars = s.barsAlong[0] = 0;
+         s.perimeterCount = 2, s.perimeterDiameter = 13;
+         s.verticalDiameter = 10, s.verticalPitch = 400;
+       },
+       false,
+       {"2:1*2*(28000+0+0+0)=56.00 30/94 w0", "1:1*32*(400+0+0+0)=12.80 5/25 w0"}},
+  };
+  for (const auto& c : cases) {
+    Section section = StripSection();
+    section.stemMainBars[0][1] = section.stemMainBars[2][1] = 0;
+    section.stemStirrups[0][1] = {};
+    c.change(section);
+    project.Register(kSectionFiles[1], section);
+    project.Clear(kContinuousFootingFile, 1);
+    project.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 2400, 0));
+    if (c.branch) project.Place(kContinuousFootingFile, 1, StripBetween(1200, 0, 1200, 1200, true));
+    Run();
+    Rows bars;
+    for (const std::string& row : project.Rows()) {
+      if (!BarsIn(row).empty()) bars.push_back(BarsIn(row));
+    }
+    EXPECT_EQ(bars, c.bars) << c.what;
+  }
 }
 
 TEST_F(FootingTest, MainBarsRunOnIntoTheNextPiece) {

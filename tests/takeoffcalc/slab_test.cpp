@@ -349,6 +349,62 @@ TEST_F(SlabTest, ACantileverHasAStripAlongItsFreeEdges) {
   EXPECT_EQ(project.Lines(),
             "106 202, 0 0, 500 1, 0 0, 200 2, 200 3, 200 4, 200 5, 200 6, 200 7, 600 0, 300 1, 300 2, 0 0, "
             "105 202, 0 0, 200 8, 200 9, 200 10, 200 11, 200 12, 200 13, 600 0, 300 3, ");
+
+  const struct {
+    int shape, pieces;
+    const char* row;
+  } welded[] = {{1, 2, "201:1*46*(700+0+0+0)=32.20 53/32 w0"}, {6, 0, "201:1*46*(700+0+0+0)=32.20 53/100 w0"}};
+  for (const auto& [shape, pieces, row] : welded) {
+    bars[2][2] = 100 * shape + 10, sizes[2][2] = pieces << 16 | 700;
+    project.Register(kSectionFiles[6], section);
+    Run();
+    EXPECT_EQ(Part(project.Rows().at(6), 3), row);
+  }
+}
+
+TEST_F(SlabTest, BarsLieAsTheSectionAndThePanelSay) {  // top bars: D13 the short way, D10 the long way
+  using Section = SlabSectionRecord;
+  using Placed = SlabPlacementRecord;
+  const std::string shortWay = "2:1*31*(4500+0+0+0)=139.50 1/1 w0", longWay = "1:1*24*(6000+0+0+400)=153.60 1/1 w0";
+  const struct {
+    const char* what;
+    void (*change)(Section&, Placed&, const FrameProject&);
+    Rows bars;
+  } cases[] = {
+      {"the longer side is the long one", [](Section&, Placed& s, const FrameProject&) { s.longSideDirection = 1; }, {shortWay, longWay}},
+      {"the other one is called so",
+       [](Section&, Placed& s, const FrameProject&) { s.longSideDirection = 2; },
+       {"1:1*31*(4500+0+0+0)=139.50 1/1 w0", "2:1*24*(6000+0+0+400)=153.60 1/1 w0"}},
+      {"pieces between the layers, and further bars",
+       [](Section& s, Placed&, const FrameProject&) {
+         s.gridBarDiameter = 10, s.gridBarPitch = 1000;
+         s.barCode[1][0][0] = 1600, s.barPitch[1][0][0] = 300;
+       },
+       {shortWay, longWay, "1:1*42*(150+0+0+0)=6.30 5/25 w0", "3:1*21*(4500+0+0+0)=94.50 1/1 w0"}},
+      {"walls carry it as girders do",
+       [](Section&, Placed& s, const FrameProject& project) {
+         s.outline[1] = 18, s.outline[3] = 882;
+         for (const int y : {0, 900}) {
+           WallPlacementRecord wall = WallUnder(-60, y, 1260);
+           wall.topLevel = 0;
+           project.Place(kWallFile, 2, wall);
+         }
+       },
+       {"2:1*31*(4320+300+300+0)=152.52 1/4 w0", "1:1*23*(6000+0+0+400)=147.20 1/1 w0"}},
+  };
+  project.Register(kSectionFiles[7], WallSection());
+  for (const auto& c : cases) {
+    Section section = SlabSection();
+    section.barCode[0][0][0] = 1300;
+    section.barCode[0][1][0] = section.barCode[0][3][0] = 0;
+    Placed slab = Rectangle(0, 0, 1200, 900);
+    c.change(section, slab, project);
+    project.Register(kSectionFiles[6], section);
+    project.Clear(kSlabFile, 2);
+    project.Place(kSlabFile, 2, slab);
+    Run();
+    EXPECT_EQ(Bars(), c.bars) << c.what;
+  }
 }
 
 TEST_F(SlabTest, HaunchesAndDropsHaveTheirOwnFormulas) {

@@ -198,6 +198,13 @@ TEST_F(WallTest, BarsFollowTheSectionAndTheEdges) {
       {"bent twice at free ends",
        [](Section& s, Placed& w) { s.typeCode = 2, w.sideBarOption = 2, s.verticalBars[0] = 0; },
        {"1:1*16*(5000+0+0+0)=80.00 32/93 w0", "1:1*32*(180+0+0+0)=5.76 55/10 w0"}},
+      {"bent once at free ends, and not at all at a door",
+       [](Section& s, Placed& w) {
+         s.typeCode = 2, w.sideBarOption = 3, s.verticalBars[0] = 0;
+         s.horizontalBars[1] = 1000, s.spacing[3] = 200;
+         SetOpening(w, 0, {0, 900, 2000, 1000, 0});
+       },
+       {"1:1*32*(5000+0+0+0)=160.00 32/93 w0", "1:1*32*(180+0+0+0)=5.76 55/10 w0", " 開口1:-1*20*(900+0+0+0)=-18.00 32/93 w0"}},
       {"other bars",
        [](Section& s, Placed&) {
          s.otherVerticalBars[0] = 1600;
@@ -277,6 +284,126 @@ static WallPlacementRecord WallBetween(int x1, int y1, int x2, int y2) {  // as 
   std::copy_n(outline, 4, wall.outline);
   wall.length = x2 - x1 + y2 - y1;
   return wall;
+}
+
+TEST_F(WallTest, AWallIsWhatItsWordsAndItsNeighboursMakeIt) {
+  using Section = WallSectionRecord;
+  using Placed = WallPlacementRecord;
+  using Project = const FrameProject;
+  static constexpr auto withSlab = [](Section& s, Placed& w, Project& p, int storey, int side, int limit) {
+    s.verticalBars[0] = s.horizontalBars[0] = 0;
+    w.formwork = 0x21000;
+    w.height = 700;
+    SlabPlacementRecord slab = SlabBetween(0, 0, 1000, 900);
+    const int outline[] = {0, side > 0 ? 18 : -900, 1000, side > 0 ? 900 : -18};
+    std::copy_n(outline, 4, slab.outline);
+    slab.level = storey == 1 ? 20 : 0;
+    p.Place(kSlabFile, storey, slab);
+    p.Spec([&](EstimationSpec& spec) { RuleWord(spec, 3258) = limit >= 0, RuleWord(spec, 3238) = std::max(limit, 0); });
+  };
+  const std::string high = "W1|1,1,5000,3500,180=3.15|1,1,5000,3500=17.50|", otherFace = "||2,1,5000,3500=17.50|";
+  const struct {
+    const char* what;
+    void (*change)(Section&, Placed&, Project&);
+    Rows rows;
+  } cases[] = {
+      {"blocks have no concrete",
+       [](Section& s, Placed&, Project&) { s.typeCode = 11, s.thickness = 150, s.verticalBars[0] = s.horizontalBars[0] = 0; },
+       {"W1||6,1,5000,3000=15.00|"}},
+      {"end bars in place of main bars, no laps, a formed underside, and an opening from the floor to the top",
+       [](Section&, Placed& w, Project& p) {
+         w.edgeJointsAndForm = 0x1249, w.formwork = 0x11001;
+         w.endVerticalBars[0] = 213, w.endBarPlaces = 1, w.verticalLapOption = 2;
+         SetOpening(w, 0, {0, 900, 3000, 1000, 0});
+         p.Spec([](EstimationSpec& spec) { RuleWord(spec, 4294) = 1; });
+       },
+       {"W1|1,1,5000,3000,180=2.70|1,1,180,5000=0.90|2:1*24*(3000+400+400+0)=91.20 31/92 w0",
+        "||1,2,5000,3000=30.00|1:1*16*(5000+400+400+0)=92.80 32/93 w0", "|||2:1*2*(3000+400+400+0)=7.60 36/21 w0",
+        " 開口|1,-1,900,3000,180=-0.49|1,-1,180,900=-0.16|2:-1*5*(3000+400+400+0)=-19.00 31/92 w0",
+        "||1,-2,900,3000=-5.40|1:-1*15*(900+0+0+0)=-13.50 32/93 w0"}},
+      {"concrete of its own; no cap at the end that meets a column",
+       [](Section& s, Placed& w, Project& p) {
+         s.typeCode = 2, s.verticalBars[0] = 0;
+         w.concreteKind.value = 3, w.formwork = 0x11000, w.sideBarOption = 3;
+         w.axis[0] = -60;
+         p.Place(kColumnFile, 2, ColumnAt(-60, 0));
+       },
+       {"W1|3,1,5000,3000,180=2.70|1,2,5000,3000=30.00|1:1*16*(5000+0+0+0)=80.00 32/93 w0", "|||1:1*8*(180+0+0+0)=1.44 55/10 w0"}},
+      {"a slab at the upper face",
+       [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 2, 1, 0); },
+       {high, otherFace, "S1||1,-1,5000,150=-0.75|"}},
+      {"at the lower one",
+       [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 2, -1, 0); },
+       {high, otherFace, "S1||2,-1,5000,150=-0.75|"}},
+      {"a raised one of the storey below",
+       [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 1, 1, 0); },
+       {high, otherFace, "S1||1,-1,5000,100=-0.50|"}},
+      {"only joints of 1 m2 count", [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 2, 1, 1); }, {high, otherFace}},
+      {"none counts", [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 2, 1, -1); }, {high, otherFace}},
+      {"stock lengths",
+       [](Section&, Placed& w, Project& p) {
+         w.edgeJointsAndForm = 0x1249, w.formwork = 0;
+         p.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = 102; });
+       },
+       {"W1|1,1,5000,3000,180=2.70||2:1*26*(3000+400+400+500)=117.00 31/92 w0", "|||1:1*16*(5000+400+400+0)=92.80 32/93 w0"}},
+  };
+  PlaceSmallBuilding(project);
+  for (const auto& c : cases) {
+    for (const int storey : {1, 2})
+      for (const PlacementFile* file : {&kColumnFile, &kBeamFile, &kSlabFile, &kWallFile}) project.Clear(*file, storey);
+    project.Spec([](EstimationSpec& spec) { SetSmallSpecification(spec), spec.wallToWallJoint = 0; });
+    Section section = WallSection();
+    Placed wall = FreeWall();
+    c.change(section, wall, project);
+    project.Register(kSectionFiles[7], section);
+    project.Place(kWallFile, 2, wall);
+    Run();
+    EXPECT_EQ(project.Rows(), c.rows) << c.what;
+  }
+}
+
+TEST_F(WallTest, ABearingWallReachesIntoWhatCarriesIt) {  // with its bars at a tee, at its end, and those that run through
+  enum Carrier { kNothing, kFooting, kBeam };
+  const struct {
+    const char* what;
+    Carrier carrier;
+    int edges;
+    const char *bar, *shape;
+  } cases[] = {
+      {"a free bottom edge on a footing", kFooting, 0x1001, "2:1*2*(3000+1400+400+500)=10.60", "21"},
+      {"on nothing: it would end in the air", kNothing, 0x1001, "2:1*2*(3000+0+400+500)=7.80", nullptr},
+      {"anchored nowhere", kFooting, 0x0001, "2:1*2*(3000+0+0+500)=7.00", "21"},
+      {"anchored in a foundation beam", kBeam, 0x1201, "2:1*2*(3000+1000+400+500)=9.80", "24"},
+  };
+  WallSectionRecord section = WallSection();
+  section.wallTypeStructure = 1;
+  section.verticalBars[0] = section.horizontalBars[0] = 0;
+  project.Register(kSectionFiles[7], section);
+  project.Register(kSectionFiles[1], StripSection());
+  project.Register(kSectionFiles[2], GirderSection());
+  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3650) = Millimetres(900), RuleWord(spec, 3662) = Millimetres(200); });
+  WallPlacementRecord wall = FreeWall(), tee = WallBetween(600, 0, 600, 600);
+  wall.junctionBarsSingle[1] = 213;
+  wall.endVerticalBars[0] = wall.throughVerticalBars.value = 213;
+  tee.shapeAndDummy = 0x201;
+  BeamPlacementRecord beam = GirderBetween(-60, 0, 1060, 0);
+  beam.sectionWord = 3 * 256 + 1;
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    project.Clear(kWallFile, 2);
+    for (const PlacementFile* file : {&kContinuousFootingFile, &kBeamFile}) project.Clear(*file, 1);
+    if (c.carrier == kFooting) project.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 1000, 0));
+    if (c.carrier == kBeam) project.Place(kBeamFile, 1, beam);
+    wall.edgeJointsAndForm = c.edges;
+    for (const auto& placed : {wall, tee}) project.Place(kWallFile, 2, placed);
+    Run();
+    Rows bars = Bars();
+    std::erase(bars, "");
+    const auto row = [&](const char* name, const char* otherwise) {
+      return Format("%s %s/%s w0", c.bar, name, c.shape ? c.shape : otherwise);
+    };
+    EXPECT_EQ(bars, (Rows{row("33", "24"), row("36", "21"), row("47", "21")}));
+  }
 }
 
 TEST_F(WallTest, WallsThatEndAtItHaveBarsAndFaces) {
@@ -391,7 +518,7 @@ TEST_F(WallTest, SlitsAndSealingAreAddedUpByStorey) {
                    record.horizontalSlit[1],    record.verticalSlitSealing, record.horizontalSlitSealing,
                    record.fittingHeightSealing, record.fittingWidthSealing, record.weldedMesh};
   };
-  EXPECT_EQ(totals(1), (Lengths{3000, 0, 0, 0, 6000, 0, 4000, 3410, 3}));
+  EXPECT_EQ(totals(1), (Lengths{3000, 0, -200, 0, 6000, 0, 4000, 3410, 3}));
   EXPECT_EQ(totals(2), (Lengths{0, 5000, 0, 3300, 10000, 7000, 4000, 3410, 3}));
   Rows bars;
   for (const std::string& bar : Bars()) {
@@ -401,6 +528,16 @@ TEST_F(WallTest, SlitsAndSealingAreAddedUpByStorey) {
   EXPECT_EQ(bench.Boxes(), "");
 
   project.Clear(kWallFile, 1);
+  project.Clear(kWallFile, 2);
+  wall = FreeWall();
+  wall.slit = 21;  // only below; what is added at its ends counts all the same
+  wall.sealing = 1;
+  wall.slitAdjustVertical = 1200;
+  project.Place(kWallFile, 2, wall);
+  Run();
+  const auto adjusted = project.Get<SlitSealingRecord>("d-etc.dat", 2);
+  EXPECT_EQ((Lengths{adjusted.verticalSlit[0], adjusted.horizontalSlit[0], adjusted.verticalSlitSealing}), (Lengths{1200, 5000, 0}));
+
   project.Clear(kWallFile, 2);
   wall = FreeWall();
   for (int width = 1; width <= 42; ++width) {  // more kinds than the record holds
@@ -463,6 +600,15 @@ TEST_F(WallTest, MuchIsCastAndLaidAroundOpenings) {
        {door},
        {"SD1|1,1,1500,200,180=0.05|6,-1,1200,2000=-2.40|1:1*7*(200+0+0+0)=1.40 31/92 w0",
         "|1,2,150,2000,180=0.11|6,-1,1500,200=-0.30|2:1*2*(1500+0+0+0)=3.00 32/12 w0", "||1,2,1500,200=0.60|", "||1,4,150,2000=1.20|"}},
+      {"the bars of a block wall go on through the jambs",
+       [&](Section& s, Placed&) {
+         block(s);
+         s.verticalBars[0] = s.horizontalBars[0] = 1000;
+         s.spacing[0] = s.spacing[2] = 400;
+       },
+       {{1, 800, 2000, 1000, 0}},
+       {"SD1|1,2,150,2000,180=0.11|6,-1,1100,2000=-2.20|1:-1*2*(2000+0+0+500)=-5.00 31/92 w0",
+        "||1,4,150,2000=1.20|1:-1*5*(800+0+0+0)=-4.00 32/93 w0"}},
       {"up to the top of the wall, with a mullion",
        [&](Section& s, Placed&) {
          block(s);
@@ -495,6 +641,11 @@ TEST_F(WallTest, MuchIsCastAndLaidAroundOpenings) {
        {withBar, {1, 900, 2000, 3000, 0, 113}},
        {"SD1|1,-2,900,2000,180=-0.65|1,-4,900,2000=-7.20|2:-2*5*(2000+400+0+500)=-29.00 31/92 w0", "|||1:-2*10*(900+0+0+0)=-18.00 32/93 w0",
         "|||2:1*1*(2000+0+0+0)=2.00 33/21 w0", "|||2:1*1*(3000+900+450+500)=4.85 33/24 w0"}},
+      {"other bars that are given by their number; an anchorage that is given by its symbol",
+       [](Section& s, Placed&) { s.otherVerticalBars[0] = 1600, s.otherSpacing[0] = 10012, s.openingVerticalExtension = -1; },
+       {withBar},
+       {"SD1|1,-1,900,2000,180=-0.32|1,-2,900,2000=-3.60|2:-1*5*(2000+0+0+500)=-12.50 31/92 w0", "|||1:-1*10*(900+0+0+0)=-9.00 32/93 w0",
+        "|||3:-1*2*(2000+0+0+500)=-5.00 31/92 w0", "|||2:1*1*(2000+390+390+0)=2.78 33/21 w0"}},
       {"ties",
        [](Section& s, Placed&) { s.tieDiameter = 10, s.tiePitch = 500; },
        {withBar},
@@ -586,6 +737,28 @@ TEST_F(SingleWallTest, HasItsOwnOpeningsAndBars) {
   for (const int storey : {2, 3, 4, 5})
     EXPECT_EQ(building.Get<SlitSealingRecord>("d-etc.dat", storey).weldedMesh, storey == 3 || storey == 4 ? 24 : 0) << storey;
   EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(SingleWallTest, OfBlocksHasLintelsAndJambs) {
+  WallSectionRecord section = WallSection();
+  section.typeCode = 11;
+  section.verticalBars[0] = section.horizontalBars[0] = 1000;
+  section.spacing[0] = section.spacing[2] = 400;
+  section.lintelHeight = 1;  // up to the top
+  section.lintelBearing = 300;
+  section.jambWidth = 150;
+  building.Register(kSectionFiles[7], section);
+  wall.places = 1;
+  wall.lastStorey = 3;
+  wall.edgeJointsAndForm = 1;
+  wall.openingFitting[0] = wall.openingCount[0] = 1;
+  wall.openingWidth[0] = 800;
+  wall.openingHeight[0] = 2000;
+  Run(wall);
+  EXPECT_EQ(building.Rows(), (Rows{"W10||6,1,5000,3000=15.00|1:1*14*(3000+0+0+500)=49.00 31/92 w0", "|||1:1*9*(5000+0+0+0)=45.00 32/93 w0",
+                                   "SD1|1,1,1400,1000,180=0.25|6,-1,1100,2000=-2.20|1:-1*2*(2000+0+0+500)=-5.00 31/92 w0",
+                                   "|1,2,150,2000,180=0.11|6,-1,1400,1000=-1.40|1:-1*5*(800+0+0+0)=-4.00 32/93 w0", "||1,2,1400,1000=2.80|",
+                                   "||1,4,150,2000=1.20|"}));
 }
 
 TEST_F(SingleWallTest, StoreysOfEqualStrengthAreOneEntry) {

@@ -24,9 +24,17 @@ std::vector<std::string> RowsOf(Frame& frame, AddBars add, int members = 1) {
         Format("%d*(%d+%d+%d+%d) %d/%d", bar.perMember, bar.length, bar.end1, bar.end2, bar.lap, bar.nameCode, bar.positionCode));
     if (bar.welds != 0) rows.back() += Format(" w%d", bar.welds);
     if (bar.pieces != 0) rows.back() += Format(" p%d", bar.pieces);
+    if (bar.plates != 0) rows.back() += Format(" a%d", bar.plates);
+    if (bar.joints != 0) rows.back() += Format(" j%d", bar.joints);
     if (bar.members < 0) rows.back() += " less";
   }
   return rows;
+}
+
+void MakeSmallBeam(Frame& frame, std::initializer_list<int> girders) {  // of the first beam, on girders across it
+  frame.columns.clear();
+  frame.beams[0].sectionWord = kSmallBeam * 256 + 1;
+  for (const int x : girders) frame.Beam(kGirder, x, -600, x, 600);
 }
 
 TEST(BeamBars, RunAsFarAsTheSectionSays) {
@@ -70,6 +78,47 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
        [](Frame& f) { f.beams[0].topBarLengthAtStart = 1800; },
        {"2*(5400+700+700+0) 1/4", "2*(1800+710+0+0) 51/6", "2*(1350+710+300+0) 51/10"}},
       {"two entered splices", bars({4, 4, 4}), [](Frame& f) { f.beams[0].spliceCounts = 3 * 16; }, {"4*(5400+700+700+0) 1/4 w16"}},
+      {"anchor plates on the top storey",
+       bars({4, 2, 4}),
+       [](Frame& f) { RuleWord(f.spec, 3226) = 1; },
+       {"2*(5400+700+700+0) 1/4 a4", "4*(1350+710+300+0) 51/102 a4"}},
+      {"which are not those of the others",
+       bars({4, 4, 4}),
+       [](Frame& f) { RuleWord(f.spec, 3226) = 1, f.Above(0, 0).Above(1200, 0); },
+       {"4*(5400+300+300+0) 1/4"}},
+      {"mechanical joints at both ends", bars({4, 4, 4}), [](Frame& f) { f.beams[0].jointCode = 2; }, {"4*(5400+700+700+0) 1/4 j8"}},
+      {"only half may run on",
+       bars({4, 4, 4}),
+       [](Frame& f) { RuleWord(f.spec, 3834) = 200, f.Column(2400, 0).Beam(kGirder, 1200, 0, 2400, 0); },
+       {"2*(5400+700+300+0) 1/2 w4", "2*(5400+700+710+0) 1/4"}},
+      {"those that run on are spliced from centre to centre",
+       bars({4, 4, 4}),
+       [](Frame& f) { f.spec.splice.beam.firstBound = 58, f.Column(2400, 0).Beam(kGirder, 1200, 0, 2400, 0); },
+       {"4*(5400+700+300+0) 1/2 w8"}},
+      {"a beam that nothing carries does not count as going on",
+       bars({4, 2, 4}),
+       [](Frame& f) {
+         f.columns.clear();
+         f.Beam(kGirder, 1200, 0, 2400, 0, f.sections[0]);
+         RuleWord(f.spec, 3810) = Millimetres(500);
+       },
+       {"2*(5400+700+0+0) 1/1 w4", "2*(1350+710+300+0) 51/5", "2*(1350+0+300+0) 51/9"}},
+      {"bottom bars of a small beam end at a sixth of the span",
+       bars({0, 0, 0}),
+       [](Frame& f) {
+         MakeSmallBeam(f, {0, 1200});
+         for (const int at : {0, 1, 2}) f.sections[0].mainBars[0][2][at] = Bars(at == 1 ? 4 : 2, 22);
+         RuleWord(f.spec, 3922) = 6;
+       },
+       {"2*(5400+0+0+0) 2/4", "2*(3600+0+0+0) 2/8"}},
+      {"top bars of a cantilever at two thirds of it",
+       bars({4, 4, 2}),
+       [](Frame& f) { MakeSmallBeam(f, {0}), RuleWord(f.spec, 4014) = 3; },
+       {"2*(5400+0+0+0) 1/2", "2*(3600+0+0+0) 1/13"}},
+      {"or at its middle",
+       bars({4, 4, 2}),
+       [](Frame& f) { MakeSmallBeam(f, {0}), RuleWord(f.spec, 4014) = 2; },
+       {"2*(5400+0+0+0) 1/2", "2*(2700+0+0+0) 1/13"}},
       {"a diameter that is not in use",
        bars({4, 4, 4}),
        [](Frame& f) { f.sections[0].mainBars[0][0][0] = Bars(4, 24); },
@@ -113,6 +162,11 @@ TEST(BeamBars, AreAnchoredAsTheRulesOfTheirBeamSay) {
        1,
        [](Frame& f) { f.Beam(kGirder, 0, -600, 0, 600), f.Beam(kGirder, 1200, -600, 1200, 600); },
        {"4*(5400+1760+1760+0) 1/4 w8", "4*(5400+1768+1768+0) 2/4 w8", "2*(5400+1776+1776+918) 4/1"}},
+      {"a girder with an entered anchorage of the web bars",
+       kGirder,
+       1,
+       [](Frame& f) { f.Column(0, 0).Column(1200, 0), f.beams[0].webBarAnchorage = 30; },
+       {"4*(5400+1500+1500+0) 1/4 w8", "4*(5400+1530+1530+0) 2/4 w8", "2*(5400+30+30+0) 4/1"}},
       {"a small beam as a cantilever",
        kSmallBeam,
        4,

@@ -1,6 +1,7 @@
 // The estimator chooses with the keyboard, starts the take-off and sees how far it is
 #include "common/records/single_items.h"
 #include "takeoffcalc/main_dialog.h"
+#include "takeoffcalc/main_layout.h"
 #include "takeoffcalc/progress_dialog.h"
 #include "tests/takeoffcalc/frame.h"
 #include "tests/ui/test_dialog.h"
@@ -97,6 +98,23 @@ TEST_F(RunTest, ChosenWithTheKeyboardItemsAreTakenOff) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST_F(RunTest, EachChoiceIsStoredInItsOwnWord) {
+  ui::Dialog& main = Open();
+  for (int list = kWeldsOfColumns; list <= kWeldsOfOthers; ++list) main.Select(list, 3 + list - kWeldsOfColumns);  // from D19 on
+  main.Tick(kAsCalculated, 0);
+  for (const int box : {kInStock, kBarsApart}) main.Tick(box);
+  main.Select(kStockFrom, 2);
+  main.Select(kFoundationColumns, 9);
+  bench.Press(F9);
+  EXPECT_EQ(bench.Boxes(), "");
+  const std::pair<int, int> words[] = {{360, 1}, {364, 1}, {372, 1}, {376, 1}, {380, 0},
+                                       {384, 1}, {388, 1}, {472, 9}, {492, 2}, {504, 103}};
+  for (const auto& [byte, word] : words) EXPECT_EQ(Option(byte / 4), word) << byte;
+  const auto spec = project.Get<EstimationSpec>("ksn.dat");
+  EXPECT_EQ(std::vector<int>(std::begin(spec.weldFrom[0]), std::end(spec.weldFrom[0])),
+            (std::vector{32, 19, 22, 25, 29}));  // the others come first
+}
+
 TEST_F(RunTest, AProjectThatCannotBeTakenOffEndsTheProgram) {
   const KeyPlan sound = project.Get<KeyPlan>("kpl.dat");
   KeyPlan earthwork = sound, tall = sound;
@@ -141,7 +159,9 @@ TEST_F(RunTest, IncompleteChoicesAreRefused) {
 
 TEST_F(RunTest, TheRunCanBeStoppedBetweenTwoKinds) {
   project.StartRun({Options::KindPending + 5});
-  project.Edit<Options>("d-hir.dat", [](Options& options) { options.word[Options::KindChoice + 5] = 1; });
+  project.Edit<Options>("d-hir.dat", [](Options& options) {
+    for (int kind = 0; kind < 8; ++kind) options.word[Options::KindChoice + kind] = kind == 5;
+  });
   Session session;
   EXPECT_TRUE(ReadDrvFile({}, session.drive));
   session.plan = project.Get<KeyPlan>("kpl.dat");
