@@ -3,7 +3,6 @@
 #include <tuple>
 
 #include "common/bars/beam_bars.h"
-#include "common/buildout/beam_buildout.h"
 #include "common/geometry/grid_codes.h"
 #include "common/members/slab_joints.h"
 #include "takeoffcalc/beam/beam_group.h"
@@ -14,7 +13,7 @@ namespace beams {
 namespace {
 
 using Options = TakeoffOptions;
-constexpr int kArc = 6, kLeftCentreRight = 5;
+constexpr int kArc = 6;
 
 bool IsDummy(const BeamPlacementRecord& record) { return record.dummyAndDigit / 256 == 1; }
 
@@ -53,11 +52,6 @@ void TurnSpans(std::vector<BeamSpan>& spans) {
     const auto atEnd = std::tuple(Stops(end), SectionBeyond(span, 0), start.nextPosition);
     if (span.beam->sizes.arrangement != kLeftCentreRight && atEnd > atStart) span.Turn();
   }
-}
-
-int ConcreteKind(const TakeoffEngineState& e, const PlacedBeam& beam) {
-  if (beam.record->concreteKind != 0) return beam.record->concreteKind;
-  return e.keyPlan.concrete[beam.family == kFoundationBeam ? 0 : e.storey - 1];
 }
 
 class BeamModule : public MemberModule {
@@ -116,7 +110,7 @@ void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
     // clang-format off
     members.push_back({beam.place, {
         static_cast<int>(i),
-        pair(ConcreteKind(e_, beam), record.sectionWord),
+        pair(ConcreteKindOf(e_.keyPlan, e_.storey - 1, beam), record.sectionWord),
         beam.outline.straight ? 20 + cls : 60,
         span.length,
         (alike ? 0 : free ? 200 : 100) + span.Carriers(),
@@ -149,7 +143,6 @@ Mm BeamModule::JointFrom(const BeamSpan& span, Mm length) const {
 
 void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
   constexpr Mm kLeastLength = 10;
-  constexpr int kArcPositions = 506, kPositions = 500;
   std::vector<const BeamSpan*> spans;
   for (const MemberRow& member : members) spans.push_back(&spans_[static_cast<std::size_t>(member.key[0])]);
   const BeamSpan& first = *spans[0];
@@ -159,9 +152,9 @@ void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
   if (group.length < kLeastLength) return;
 
   const BeamSectionRecord& named = Named(beam);
-  BeginBlock(e_, named.tallyGroup, ConcreteKind(e_, beam), beam.section->name.view());
+  BeginBlock(e_, named.tallyGroup, ConcreteKindOf(e_.keyPlan, e_.storey - 1, beam), beam.section->name.view());
   e_.csv.SetSection(beam.section->name.view());
-  e_.group.positionKind = beam.outline.straight ? kPositions + static_cast<int>(beam.outline.cls) : kArcPositions;
+  e_.group.positionKind = KindCodeOf(beam);
   const BeamBars bars{e_.spec,
                       first,
                       e_.group.count,
@@ -191,15 +184,8 @@ void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
 }
 
 void BeamModule::StoreyDone() {
-  const StoreyMembers& members = storey_.members;
-  const auto isBuiltOut = [](const BeamPlacementRecord& beam) {
-    return buildout::HasThickness(beam.buildoutThickness) || beam.buildoutMode != 0;
-  };
-  buildouts_.Run(members.beams, isBuiltOut, [&](std::size_t i, BuildoutSheet& sheet) {
-    const PlacedBeam& beam = members.beams[i];
-    const BeamPlace place{ConcreteKind(e_, beam), buildout::StrengthOf(e_)};
-    BuildBeamLines(BuildoutOf(beam, members, place, e_.spec), BeamsEndingAt(beam, members), e_.spec, sheet);
-  });
+  const StoreyBuildouts storey = buildout::InWork(e_, storey_.members);
+  buildouts_.Run(storey.members.beams, [&](std::size_t i) { return storey.LinesOf(storey.members.beams[i]); });
 }
 
 }  // namespace

@@ -18,15 +18,14 @@ std::string TextOf(LineFault fault, char letter, bool hasBuildout) {
 
 }  // namespace
 
-int StrengthOf(const engine::TakeoffEngineState& e) {
-  const int kind = e.keyPlan.concrete[e.storey - 1];
-  return kind >= 1 && kind <= 8 ? e.strengths[static_cast<std::size_t>(kind)] : 0;
+takeoff::StoreyBuildouts InWork(const engine::TakeoffEngineState& e, const takeoff::StoreyMembers& members) {
+  return {e.keyPlan, e.spec, e.storey - 1, members};
 }
 
 Pass::Pass(const engine::TakeoffEngineState& e, char letter)
     : e_(e), letter_(letter), files_(BoxOwner(e), PathOf(e.folder, std::string("F-") + letter + ".DAT"), PathOf(e.folder, "F-TRN.DAT")) {}
 
-void Pass::Store(const std::vector<Member>& members, const FillSheet& fill) {
+void Pass::Store(const std::vector<Member>& members, const LinesOf& linesOf) {
   std::string fault;  // the first of the storey
   if (members.empty()) return;
   const int first = members.front().record;
@@ -39,7 +38,7 @@ void Pass::Store(const std::vector<Member>& members, const FillSheet& fill) {
 
     BuildoutSheet sheet;
     if (members[i].hasBuildout) {
-      fill(i, sheet);
+      sheet = linesOf(i);
       takeoff::KeepMaterials(sheet, e_.run.materials.concrete, e_.run.materials.formwork, e_.run.materials.bars);
     }
     BuildoutIndexRecord index = stored;

@@ -1,37 +1,33 @@
 // The computed build-out lines of placed members, worked out again in each run so that they match the plan
 #pragma once
-#include <algorithm>
 #include <functional>
-#include <span>
 #include <vector>
 
-#include "common/buildout/buildout_sheet.h"
+#include "common/buildout/storey_buildouts.h"
 #include "common/files/buildout_files.h"
 #include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/engine/state.h"
 
 namespace buildout {
 
-inline bool HasThickness(std::span<const I32> sides) {
-  return std::ranges::any_of(sides, [](int side) { return side != 0; });
-}
-int StrengthOf(const engine::TakeoffEngineState& e);  // of the storey's concrete: it anchors their bars
+takeoff::StoreyBuildouts InWork(const engine::TakeoffEngineState& e, const takeoff::StoreyMembers& members);  // of the storey
 
 class Pass {  // of one kind of members; its files stay open until the step ends
  public:
-  using FillSheet = std::function<void(std::size_t member, takeoff::BuildoutSheet& sheet)>;
+  using LinesOf = std::function<takeoff::BuildoutSheet(std::size_t member)>;
   Pass(const engine::TakeoffEngineState& e, char letter);  // of its index file: C columns, G beams, S slabs, W walls
 
   // All members of the storey in work. One whose line numbers are damaged, or that finds no room, keeps what it had; that is
   // told once for the storey.
-  template <class Placed, class IsBuiltOut>
-  void Run(const std::vector<Placed>& placed, IsBuiltOut isBuiltOut, const FillSheet& fill) {
+  template <class Placed>
+  void Run(const std::vector<Placed>& placed, const LinesOf& linesOf) {
     using Record = std::remove_cvref_t<decltype(*placed[0].record)>;
     const int first = e_.project->Block<Record>(e_.storey).range.first;
     std::vector<Member> members;
     for (const Placed& member : placed)
-      members.push_back({first + member.place, (member.record->buildoutFlags.flags & 1) != 0, isBuiltOut(*member.record)});
-    Store(members, fill);
+      members.push_back(
+          {first + member.place, (member.record->buildoutFlags.flags & takeoff::kLinesFixed) != 0, takeoff::IsBuiltOut(*member.record)});
+    Store(members, linesOf);
   }
 
  private:
@@ -40,7 +36,7 @@ class Pass {  // of one kind of members; its files stay open until the step ends
     bool leaveAlone;  // "データ固定"
     bool hasBuildout;
   };
-  void Store(const std::vector<Member>& members, const FillSheet& fill);
+  void Store(const std::vector<Member>& members, const LinesOf& linesOf);
 
   const engine::TakeoffEngineState& e_;
   const char letter_;

@@ -3,7 +3,6 @@
 #include <map>
 #include <memory>
 
-#include "common/buildout/column_buildout.h"
 #include "common/geometry/grid_codes.h"
 #include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/columns/column_group.h"
@@ -142,7 +141,7 @@ void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
   BeginBlock(e_, foundation && ownGroup != 0 ? ownGroup : static_cast<int>(named.tallyGroup),
              record.concreteKind.value != 0 ? record.concreteKind.value : storeyKind, section.name.view());
   e_.csv.SetSection(named.name.view());
-  e_.group.positionKind = first.placed->inclined ? 401 : first.placed->stud ? 402 : 0;
+  e_.group.positionKind = KindCodeOf(*first.placed);
 
   const Mm thickening = InTheGround(first) ? WithinReach(e_.keyPlan.columnThickening) : 0;
   const auto size = [&](const I32& own, const I32& second) {  // a rectangle may have two
@@ -169,16 +168,8 @@ void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
 }
 
 void ColumnModule::StoreyDone() {
-  const int storey = e_.storey - 1, kind = e_.keyPlan.columnConcrete[storey];
-  const ColumnPlace place{storey == 0, storey < e_.keyPlan.foundationLayers, ToMm(e_.keyPlan.foundationDepth[storey]), kind,
-                          kind >= 1 && kind <= 8 ? e_.strengths[static_cast<std::size_t>(kind)] : 0};
-  const auto& [members, allHeights] = *storey_;
-  const auto isBuiltOut = [](const ColumnPlacementRecord& column) { return buildout::HasThickness(column.buildoutThickness); };
-  buildouts_.Run(members.columns, isBuiltOut, [&](std::size_t i, BuildoutSheet& sheet) {
-    const PlacedColumn& column = members.columns[i];
-    const ColumnHeights& heights = allHeights[i];
-    BuildColumnLines(BuildoutOf(column, heights, place), MembersThroughBuildout(column, heights, place, members), e_.spec, sheet);
-  });
+  const StoreyBuildouts storey = buildout::InWork(e_, storey_->members);
+  buildouts_.Run(storey.members.columns, [&](std::size_t i) { return storey.LinesOf(storey.members.columns[i], storey_->heights[i]); });
 }
 
 }  // namespace

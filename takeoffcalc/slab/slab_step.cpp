@@ -1,6 +1,5 @@
 #include "takeoffcalc/slab/slab_step.h"
 
-#include "common/buildout/slab_buildout.h"
 #include "common/geometry/grid_codes.h"
 #include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/engine/step_frame.h"
@@ -10,20 +9,6 @@ namespace slabs {
 namespace {
 
 using Options = TakeoffOptions;
-
-int ConcreteKind(const TakeoffEngineState& e, const PlacedSlab& slab) {
-  if (slab.record->concreteKind != 0) return slab.record->concreteKind;
-  return e.keyPlan.concrete[slab.carriesColumns ? 0 : e.storey - 1];
-}
-
-int PositionKind(const SlabGroup& group) {
-  switch (group.Shape()) {
-    case kTriangularSlab: return 704;
-    case kQuadrilateralSlab: return 705;
-    case kArcSlab: return 706;
-    default: return group.kind == kPlainSlab ? 700 : group.Cantilever() ? 701 : 0;
-  }
-}
 
 class SlabModule : public MemberModule {
  public:
@@ -68,7 +53,7 @@ void SlabModule::BuildMembers(std::vector<MemberRow>& members) {
     // clang-format off
     members.push_back({panel.slab->place, {
         static_cast<int>(i),
-        ConcreteKind(e_, *panel.slab), panel.slab->record->section, panel.slab->shape,
+        ConcreteKindOf(e_.keyPlan, e_.storey - 1, *panel.slab), panel.slab->record->section, panel.slab->shape,
         sizes[0], sizes[1], sizes[2], sizes[3], sizes[4], sizes[5], sizes[6],
         first.carrier, second.carrier, third.carrier, fourth.carrier,
         first.condition, second.condition, third.condition, fourth.condition,
@@ -86,7 +71,7 @@ void SlabModule::TakeoffGroup(std::span<const MemberRow> members) {
   const SlabSectionRecord& section = group.Section();
   BeginBlock(e_, section.tallyGroup, members[0].key[1], section.name.view());
   e_.csv.SetSection(section.name.view());
-  e_.group.positionKind = PositionKind(group);
+  e_.group.positionKind = KindCodeOf(*group.First().slab);
   AddConcrete(e_, group);
   DeductFootings(e_, group, storey_.pads);
   AddFormwork(e_, group);
@@ -102,13 +87,8 @@ void SlabModule::TakeoffGroup(std::span<const MemberRow> members) {
 }
 
 void SlabModule::StoreyDone() {  // openings and voids
-  const auto isBuiltOut = [](const SlabPlacementRecord& slab) {
-    return slab.buildoutKind != 0 || buildout::HasThickness(slab.buildoutSize) || slab.voidPitch != 0;
-  };
-  buildouts_.Run(storey_.slabs, isBuiltOut, [&](std::size_t i, BuildoutSheet& sheet) {
-    const PlacedSlab& slab = storey_.slabs[i];
-    BuildSlabLines(BuildoutOf(slab, {ConcreteKind(e_, slab), buildout::StrengthOf(e_)}), e_.spec, sheet);
-  });
+  const StoreyBuildouts storey = buildout::InWork(e_, storey_);
+  buildouts_.Run(storey_.slabs, [&](std::size_t i) { return storey.LinesOf(storey_.slabs[i]); });
 }
 
 }  // namespace

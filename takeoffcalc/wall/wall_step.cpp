@@ -1,6 +1,5 @@
 #include "takeoffcalc/wall/wall_step.h"
 
-#include "common/buildout/wall_buildout.h"
 #include "common/geometry/grid_codes.h"
 #include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/engine/step_frame.h"
@@ -73,7 +72,6 @@ void WallModule::BuildMembers(std::vector<MemberRow>& members) {
 }
 
 void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
-  constexpr int kStraightPositions = 800, kArcPositions = 806;
   const PlacedWall& placed = around_.storey.walls[static_cast<std::size_t>(members[0].key[0])];
   const WallPlacementRecord& record = *placed.record;
   const std::vector<Junction> junctions = JunctionsOf(placed, around_);
@@ -84,7 +82,7 @@ void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
   BeginBlock(e_, placed.section->tallyGroup,
              record.concreteKind.value != 0 ? int{record.concreteKind.value} : int{e_.keyPlan.concrete[e_.storey - 1]}, name);
   e_.csv.SetSection(name);
-  e_.group.positionKind = placed.outline.straight ? kStraightPositions + static_cast<int>(wall.edges.form) : kArcPositions;
+  e_.group.positionKind = KindCodeOf(placed);
   AddConcrete(e_, wall);
   AddFormwork(e_, wall);
   AddBars(e_, wall);
@@ -98,12 +96,8 @@ void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
 }
 
 void WallModule::StoreyDone() {
-  const std::vector<PlacedWall>& walls = around_.storey.walls;
-  const WallPlace place{e_.keyPlan.concrete[e_.storey - 1], buildout::StrengthOf(e_)};
-  const auto isBuiltOut = [](const WallPlacementRecord& wall) { return buildout::HasThickness(wall.buildoutThickness); };
-  buildouts_.Run(walls, isBuiltOut, [&](std::size_t i, BuildoutSheet& sheet) {
-    BuildWallLines(BuildoutOf(walls[i], place, e_.project->Fittings(), e_.keyPlan.nextSection[8] - 1), e_.spec, sheet);
-  });
+  const StoreyBuildouts storey = buildout::InWork(e_, around_.storey);
+  buildouts_.Run(storey.members.walls, [&](std::size_t i) { return storey.LinesOf(storey.members.walls[i], e_.project->Fittings()); });
   if (!e_.Stopped()) slits_.Store();
 }
 
