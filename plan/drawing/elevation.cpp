@@ -11,20 +11,23 @@ namespace plan {
 namespace {
 
 constexpr int kLeft = 64, kRight = 935, kBaseline = 230, kLongest = 871, kHighest = 218;
-constexpr platform::Colour kWhite{255, 255, 255}, kYellow{255, 255, 0}, kGrey{191, 191, 191}, kJointGrey{128, 128, 128}, kCyan{0, 255, 255},
-    kGreen{0, 255, 0}, kDarkGrey{64, 64, 64};
+constexpr int kUpperRow = 270, kLowerRow = 290;  // of names under the drawing
+using platform::Brush, platform::Colour, platform::Pen;
+constexpr Colour kWhite{255, 255, 255}, kYellow{255, 255, 0}, kLightGrey{191, 191, 191}, kGrey{128, 128, 128}, kCyan{0, 255, 255},
+    kGreen{0, 255, 0}, kDarkGrey{64, 64, 64}, kBlack;
 constexpr platform::Font kSmall{platform::Face::Gothic, 12, 6}, kGridFont{platform::Face::Gothic, 13, 6};
+constexpr Brush kHollow{Brush::None, {}};
 
 int Width(std::string_view text) { return static_cast<int>(text.size()) * kSmall.width; }
 
-// The rectangles of which an opening consists, from its left bottom corner; the first runs its full height
-std::vector<Box> PartsOf(const OpeningItem& item) {
-  const Mm w = item.width[0], h = item.height[0], w2 = item.width[1], h2 = item.height[1], w3 = item.width[2], h3 = item.height[2];
+// The part of an opening that runs its full height, from the opening's left bottom corner
+Box FullPartOf(const OpeningItem& item) {
+  const Mm w = item.width[0], h = item.height[0], w2 = item.width[1], w3 = item.width[2];
   switch (item.shape) {
-    case 3: return {{{0, 0}, {w2, h}}, {{w2, h - h2}, {w, h}}};
-    case 4: return {{{w - w2, 0}, {w, h}}, {{0, h - h2}, {w - w2, h}}};
-    case 5: return {{{w2, 0}, {w - w3, h}}, {{0, h - h2}, {w2, h}}, {{w - w3, h - h3}, {w, h}}};
-    default: return {{{0, 0}, {w, h}}};
+    case 3: return {{0, 0}, {w2, h}};
+    case 4: return {{w - w2, 0}, {w, h}};
+    case 5: return {{w2, 0}, {w - w3, h}};
+    default: return {{0, 0}, {w, h}};
   }
 }
 
@@ -36,6 +39,19 @@ std::vector<Point> OutlineOf(const OpeningItem& item) {
     case 5: return {{w2, 0}, {w2, h - h2}, {0, h - h2}, {0, h}, {w, h}, {w, h - h3}, {w - w3, h - h3}, {w - w3, 0}};
     default: return {{0, 0}, {0, h}, {w, h}, {w, 0}};
   }
+}
+
+// In a block wall: the lintel, and a jamb outside each upright edge of the opening
+std::vector<Box> BlocksAround(const WallEditRecord& wall, const OpeningItem& item) {
+  const Mm beyond = wall.lintelOverhang + wall.jambWidth, depth = wall.lintelDepth == 1 ? item.spaceAbove : wall.lintelDepth;
+  std::vector<Box> blocks{{{-beyond, item.height[0]}, {item.width[0] + beyond, item.height[0] + depth}}};
+  const std::vector<Point> outline = OutlineOf(item);  // clockwise
+  for (std::size_t i = 1; i < outline.size(); ++i) {
+    const Point from = outline[i - 1], to = outline[i];
+    if (from.x != to.x || from.y == to.y) continue;
+    blocks.push_back(BoxBetween(from, {to.x + (from.y < to.y ? -wall.jambWidth : wall.jambWidth), to.y}));
+  }
+  return blocks;
 }
 
 std::string BeamLabel(const Beam& beam, std::string_view name, Mm depth) {
@@ -58,7 +74,7 @@ std::optional<OpeningItem> OpeningOf(const PlanState& state, const WallEditRecor
   item.x = stored.x;
   item.y = stored.y;
   if (item.width[0] == 0 || item.height[0] == 0) return {};
-  const int registered = std::min(state.keyPlan.nextSection[8] - 1, 300);
+  const int registered = std::min<int>(RegisteredFittings(state.keyPlan), std::ssize(state.fittings.name));
   if (item.fitting > registered) item.fitting = 0;
   if (item.fitting != 0) item.shape = state.fittings.shape[item.fitting - 1];
   if (item.shape < 1 || item.shape > 5) return {};
@@ -88,11 +104,34 @@ Point NudgeOpening(OpeningItem& item, Nudge way, Mm most, bool mirroredLine) {
   return {by, 0};
 }
 
-ElevationDrawing::ElevationDrawing(platform::Canvas& canvas, const PlanState& state)
-    : canvas_(canvas), state_(state), section_(state.section) {
+struct ElevationDrawing::Look {
+  Pen frame, wall, guide, bond;  // frame: columns, beams and slabs; guide: floors and grid lines
+  Colour frameHatch, wallHatch, openingGround;
+  Colour frameName, wallName, fittingName, gridName;
+};
+// clang-format off
+const ElevationDrawing::Look ElevationDrawing::kOnScreen = {
+    {Pen::Solid, 1, kWhite}, {Pen::Solid, 1, kYellow}, {Pen::DashDotDot, 1, kCyan}, {Pen::Solid, 1, kGrey},
+    kLightGrey, kYellow, kDarkGrey,
+    kGreen, kWhite, kYellow, kCyan};
+const ElevationDrawing::Look ElevationDrawing::kOnPaper = {
+    {Pen::Solid, 2, kDarkGrey}, {Pen::Solid, 2, kDarkGrey}, {Pen::DashDotDot, 1, kDarkGrey}, {Pen::Solid, 1, kLightGrey},
+    kGrey, kGrey, kWhite,
+    kBlack, kBlack, kBlack, kBlack};
+// clang-format on
+
+ElevationDrawing::ElevationDrawing(platform::Canvas& canvas, const PlanState& state) : ElevationDrawing(canvas, state, {}, kOnScreen) {}
+
+ElevationDrawing::ElevationDrawing(platform::Canvas& canvas, const PlanState& state, Sheet sheet)
+    : ElevationDrawing(canvas, state, sheet, kOnPaper) {}
+
+ElevationDrawing::ElevationDrawing(platform::Canvas& canvas, const PlanState& state, Sheet sheet, const Look& look)
+    : canvas_(canvas), state_(state), section_(state.section), sheet_(sheet), look_(look) {
   const double length = section_.end - section_.start, height = section_.topLevel;
   if (length > 0) scale_ = height / length > 1.0 * kHighest / kLongest ? kHighest / height : kLongest / length;
 }
+
+bool ElevationDrawing::OnPaper() const { return &look_ == &kOnPaper; }
 
 int ElevationDrawing::Pixels(double length) const { return static_cast<int>(std::floor(length * scale_ + 1e-9)); }
 int ElevationDrawing::X(Mm along) const {
@@ -100,20 +139,38 @@ int ElevationDrawing::X(Mm along) const {
 }
 int ElevationDrawing::Y(Mm height) const { return kBaseline - Pixels(height); }
 
+platform::Point ElevationDrawing::At(int x, int y) const {
+  return {static_cast<int>(x * sheet_.scale + sheet_.margin), static_cast<int>(y * sheet_.scale + sheet_.margin)};
+}
+
+platform::Rect ElevationDrawing::Between(int x1, int y1, int x2, int y2) const {
+  const platform::Point first = At(std::min(x1, x2), std::min(y1, y2)), last = At(std::max(x1, x2), std::max(y1, y2));
+  return {first.x, first.y, last.x + 1, last.y + 1};
+}
+
+// On paper a name may reach beyond its member: there is nothing to point at instead
+bool ElevationDrawing::Fits(std::string_view name, int pixels) const { return Width(name) < std::abs(pixels) * sheet_.scale; }
+
 void ElevationDrawing::Frame(int x1, int y1, int x2, int y2) {
-  const platform::Point corners[]{{x1, y1}, {x2, y1}, {x2, y2}, {x1, y2}};
+  const platform::Point corners[]{At(x1, y1), At(x2, y1), At(x2, y2), At(x1, y2)};
   canvas_.Polygon(corners);
 }
 
-void ElevationDrawing::Hatched(int x1, int y1, int x2, int y2, platform::Colour colour) {
-  canvas_.SetBrush({platform::Brush::Hatch, colour});
-  canvas_.Fill(platform::Rect{std::min(x1, x2), std::min(y1, y2), std::max(x1, x2) + 1, std::max(y1, y2) + 1});
-  canvas_.SetBrush({platform::Brush::None, {}});
+void ElevationDrawing::Hatched(int x1, int y1, int x2, int y2, Colour colour) {
+  canvas_.SetBrush({Brush::Hatch, colour});
+  canvas_.Fill(Between(x1, y1, x2, y2));
+  canvas_.SetBrush(kHollow);
+}
+
+void ElevationDrawing::Label(int x, int y, std::string_view text, Colour colour) {
+  canvas_.SetFont({platform::Face::Gothic, 2 * sheet_.cell, sheet_.cell});
+  canvas_.SetTextColour(colour);
+  canvas_.Text(At(x, y), text);
 }
 
 void ElevationDrawing::Draw() {
   canvas_.SetTextGround({});
-  canvas_.SetBrush({platform::Brush::None, {}});
+  canvas_.SetBrush(kHollow);
   for (std::size_t i = 0; i < section_.breaks.size(); ++i) {
     const LineSection::Break& at = section_.breaks[i];
     if (at.code == LineSection::Column) DrawColumn(at, section_.StartOf(i));
@@ -122,26 +179,23 @@ void ElevationDrawing::Draw() {
     }
   }
   for (const LineSection::Item& item : section_.items) DrawItem(item);
-  canvas_.SetPen({platform::Pen::DashDotDot, 1, kCyan});
-  for (const Mm floor : {section_.floorLevel, section_.upperFloorLevel}) canvas_.Line({kLeft, Y(floor)}, {kRight, Y(floor)});
+  canvas_.SetPen(look_.guide);
+  for (const Mm floor : {section_.floorLevel, section_.upperFloorLevel}) Line(kLeft, Y(floor), kRight, Y(floor));
   DrawGridMarks();
-  DrawPanels();
+  if (!OnPaper()) DrawPanels();
 }
 
 void ElevationDrawing::DrawColumn(const LineSection::Break& at, Mm from) {
   const int slot = at.member - 1, x1 = X(from), x2 = X(at.at);
   const Mm hanging = HangingColumnFoot(state_, slot);
-  const int bottom = std::min(hanging == 0 ? kBaseline + 5 : kBaseline, kBaseline + 5);
+  const int bottom = hanging == 0 ? kBaseline + 5 : kBaseline;
   const int top = std::max(hanging == 0 ? Y(section_.topLevel) - 5 : Y(section_.topLevel + hanging), 7);
-  canvas_.SetPen({platform::Pen::Solid, 1, kWhite});
-  canvas_.Line({x1, bottom}, {x1, top});
-  canvas_.Line({x2, bottom}, {x2, top});
+  canvas_.SetPen(look_.frame);
+  Line(x1, bottom, x1, top);
+  Line(x2, bottom, x2, top);
   const auto* section = state_.now.sections.Of(state_.now.columns[slot]);
   const std::string_view name = section ? section->name.view() : std::string_view();
-  if (Width(name) >= std::abs(x2 - x1)) return;
-  canvas_.SetFont(kSmall);
-  canvas_.SetTextColour(kGreen);
-  canvas_.Text({std::min(x1, x2) + 1, top + (bottom - top) / 6}, name);
+  if (Fits(name, x2 - x1)) Label(std::min(x1, x2) + 1, top + (bottom - top) / 6, name, look_.frameName);
 }
 
 void ElevationDrawing::DrawWall(const LineSection::Break& at, Mm from) {
@@ -155,31 +209,31 @@ void ElevationDrawing::DrawWall(const LineSection::Break& at, Mm from) {
   auto [x1, x2] = std::minmax({X(wall.frameStart), X(wall.frameEnd)});
   int top = Y(wall.frameTop), bottom = Y(wall.frameBottom);
   if (!across) ++x1, --x2, ++top, --bottom;  // inside the outlines of its neighbours
-  canvas_.SetPen({platform::Pen::Solid, 1, kYellow});
+  canvas_.SetPen(look_.wall);
   Frame(x1, top, x2, bottom);
-  if (across) return Hatched(x1, top, x2, bottom, kYellow);
-
+  if (across) Hatched(x1, top, x2, bottom, look_.wallHatch);
   if (wall.block) DrawBond(x1, top, x2, bottom);
+  if (across) return;
+
   if (at.member != section_.currentWall) {
-    canvas_.SetClip(platform::Rect{x1, top, x2 + 1, bottom + 1});
+    canvas_.SetClip(Between(x1, top, x2, bottom));
     for (int n = 0; n < wall.OpeningRows(); ++n) {
       if (const auto item = OpeningOf(state_, wall, n)) DrawOpening(wall, *item);
     }
     canvas_.SetClip({});
   }
-  canvas_.SetFont(kSmall);
-  canvas_.SetTextColour(kWhite);
-  const std::string name(state_.now.sections.Of(state_.now.walls[at.member - 1])->name.view());
-  canvas_.Text({x1 + 2, top}, section_.shape == kArc ? name + Format(" (弧の高さ=%d)", section_.arcRise) : name);
+  std::string name(state_.now.sections.Of(state_.now.walls[at.member - 1])->name.view());
+  if (section_.shape == kArc && !OnPaper()) name += Format(" (弧の高さ=%d)", section_.arcRise);
+  Label(x1 + 2, top, name, look_.wallName);
 }
 
 void ElevationDrawing::DrawBond(int x1, int top, int x2, int bottom) {  // blocks of 400 x 200
   const int block = std::max(Pixels(400), 2), course = std::max(Pixels(200), 2);
-  canvas_.SetPen({platform::Pen::Solid, 1, kJointGrey});
+  canvas_.SetPen(look_.bond);
   bool shifted = false;
   for (int y = bottom; y > top; y -= course, shifted = !shifted) {
-    canvas_.Line({x1, y}, {x2, y});
-    for (int x = x1 + (shifted ? block / 2 : block); x < x2; x += block) canvas_.Line({x, y}, {x, std::max(y - course, top)});
+    if (y != bottom) Line(x1, y, x2, y);
+    for (int x = x1 + (shifted ? block / 2 : block); x < x2; x += block) Line(x, y, x, std::max(y - course, top));
   }
 }
 
@@ -188,39 +242,31 @@ void ElevationDrawing::DrawOpening(const WallEditRecord& wall, const OpeningItem
   const int x0 = X(item.x + wall.frameStart), y0 = Y(item.y + wall.frameBottom);
   const auto x = [&](Mm v) { return x0 + direction * Pixels(v); };
   const auto y = [&](Mm v) { return y0 - Pixels(v); };
-  const platform::Colour colour = highlighted ? kWhite : kYellow;
-  const std::vector<Box> parts = PartsOf(item);
-  const Box& main = parts.front();
-  canvas_.SetPen({platform::Pen::Solid, 1, colour});
-  canvas_.SetBrush({highlighted ? platform::Brush::None : platform::Brush::Solid, kDarkGrey});
+  const Pen outline = highlighted ? Pen{Pen::Solid, 1, kWhite} : look_.wall, diagonals{Pen::DashDotDot, 1, outline.colour};
+  const Brush ground{Brush::Solid, look_.openingGround};
+  if (wall.block) {
+    canvas_.SetPen({Pen::Solid, 1, outline.colour});
+    canvas_.SetBrush(OnPaper() ? ground : kHollow);
+    for (const Box& block : BlocksAround(wall, item)) Frame(x(block.low.x), y(block.low.y), x(block.high.x), y(block.high.y));
+  }
+  canvas_.SetPen(outline);
+  canvas_.SetBrush(highlighted ? kHollow : ground);
   if (item.shape == 2) {
-    const auto [left, right] = std::minmax({x(0), x(item.width[0])});
-    canvas_.Ellipse({left, y(item.height[0]), right + 1, y0 + 1});
-    canvas_.SetBrush({platform::Brush::None, {}});
+    canvas_.Ellipse(Between(x0, y0, x(item.width[0]), y(item.height[0])));
   } else {
     std::vector<platform::Point> corners;
-    for (const Point corner : OutlineOf(item)) corners.push_back({x(corner.x), y(corner.y)});
+    for (const Point corner : OutlineOf(item)) corners.push_back(At(x(corner.x), y(corner.y)));
     canvas_.Polygon(corners);
-    canvas_.SetBrush({platform::Brush::None, {}});
-    canvas_.SetPen({platform::Pen::DashDotDot, 1, colour});
-    canvas_.Line({x(main.low.x), y(main.low.y)}, {x(main.high.x), y(main.high.y)});
-    canvas_.Line({x(main.low.x), y(main.high.y)}, {x(main.high.x), y(main.low.y)});
+    const Box full = FullPartOf(item);
+    canvas_.SetPen(diagonals);
+    Line(x(full.low.x), y(full.low.y), x(full.high.x), y(full.high.y));
+    Line(x(full.low.x), y(full.high.y), x(full.high.x), y(full.low.y));
   }
-  canvas_.SetPen({platform::Pen::Solid, 1, colour});
-  if (wall.block) {  // lintel and jambs
-    const Mm beyond = wall.lintelOverhang + wall.jambWidth, depth = wall.lintelDepth == 1 ? item.spaceAbove : wall.lintelDepth;
-    Frame(x(-beyond), y(item.height[0]), x(item.width[0] + beyond), y(item.height[0] + depth));
-    for (const Box& box : parts) {
-      if (box.low.x == 0 || &box == &main) Frame(x(box.low.x - wall.jambWidth), y(box.low.y), x(box.low.x), y(box.high.y));
-      if (box.high.x == item.width[0] || &box == &main) Frame(x(box.high.x), y(box.low.y), x(box.high.x + wall.jambWidth), y(box.high.y));
-    }
-  }
+  canvas_.SetBrush(kHollow);
   if (item.fitting == 0) return;
-  const std::string name(state_.fittings.name[item.fitting - 1].view());
-  if (Width(name) >= Pixels(item.width[0])) return;
-  canvas_.SetFont(kSmall);
-  canvas_.SetTextColour(colour);
-  canvas_.Text({std::min(x(0), x(item.width[0])) + 2, y(item.height[0])}, name);
+  const std::string_view name = state_.fittings.name[item.fitting - 1].view();
+  if (Fits(name, Pixels(item.width[0])))
+    Label(std::min(x0, x(item.width[0])) + 2, y(item.height[0]), name, highlighted ? kWhite : look_.fittingName);
 }
 
 void ElevationDrawing::DrawItem(const LineSection::Item& item) {
@@ -240,13 +286,13 @@ void ElevationDrawing::DrawBeam(const StoreyTables& storey, const LineSection::I
   const Mm depth = SizesOf(storey.sections, beam).depth;
   const LevelBand levels = BeamLevels(beam, depth);
   const int x1 = X(item.entry), x2 = X(item.exit), top = Y(levels.top + floor), bottom = Y(levels.bottom + floor);
-  canvas_.SetPen({platform::Pen::Solid, 1, kWhite});
+  canvas_.SetPen(look_.frame);
   Frame(x1, top, x2, bottom);
-  if (item.across) return Hatched(x1, top, x2, bottom, kGrey);
-  canvas_.SetFont(kSmall);
-  canvas_.SetTextColour(kGreen);
+  if (item.across) return Hatched(x1, top, x2, bottom, look_.frameHatch);
   const auto* section = storey.sections.Of(beam);
-  canvas_.Text({std::min(x1, x2) + 2, top}, BeamLabel(beam, section ? section->name.view() : "", depth));
+  const std::string name(section ? section->name.view() : ""), label = BeamLabel(beam, name, depth);
+  const bool tooShort = OnPaper() && static_cast<int>(std::abs(x2 - x1) * sheet_.scale) < std::ssize(label) * sheet_.cell;
+  Label(std::min(x1, x2) + 2, top, tooShort ? name : label, look_.frameName);
 }
 
 void ElevationDrawing::DrawSlab(const StoreyTables& storey, const LineSection::Item& item, Mm floor) {
@@ -254,33 +300,33 @@ void ElevationDrawing::DrawSlab(const StoreyTables& storey, const LineSection::I
   const auto* section = storey.sections.Of(slab);
   const Mm level = ToMm(slab.level) + floor;
   const int x1 = X(item.entry), x2 = X(item.exit), top = Y(level), bottom = Y(level - (section ? Mm{section->thickness} : 0));
-  canvas_.SetPen({platform::Pen::Solid, 1, kWhite});
+  canvas_.SetPen(look_.frame);
   Frame(x1, top, x2, bottom);
-  Hatched(x1, top, x2, bottom, kGrey);
+  Hatched(x1, top, x2, bottom, look_.frameHatch);
 }
 
-// The grid lines that the line meets, each with its name; on a diagonal line those of y stand a little lower
+// The grid lines that the line meets, each with its name; those of y stand a little lower
 void ElevationDrawing::DrawGridMarks() {
   const Segment line = section_.line;
   const double length = SegmentLength(line);
   const int low = Y(section_.floorLevel) + 40, high = Y(section_.upperFloorLevel) - 10;
-  canvas_.SetPen({platform::Pen::DashDotDot, 1, kCyan});
-  canvas_.SetFont(kGridFont);
-  canvas_.SetTextColour(kCyan);
-  const auto marks = [&](const GridAxis& axis, Mm Point::*along, int lower) {
+  canvas_.SetPen(look_.guide);
+  canvas_.SetFont(OnPaper() ? platform::Font{platform::Face::Gothic, 2 * sheet_.cell, sheet_.cell} : kGridFont);
+  canvas_.SetTextColour(look_.gridName);
+  const auto marks = [&](const GridAxis& axis, Mm Point::*along, int nameTop) {
     const Mm extent = line.b.*along - line.a.*along;
     if (extent == 0) return;
     for (int grid = 0; grid <= axis.spans; ++grid) {
       const double part = 1.0 * (ToMm(axis.line[grid]) - line.a.*along) / extent;
       if (IsOblique(section_.orientation) && (part < 0 || part > 1)) continue;
       const int x = X(section_.start + static_cast<Mm>(part * length));
-      canvas_.Line({x, low}, {x, high});
-      canvas_.Text({x + 2, low + lower}, axis.name[grid].view());
+      Line(x, low, x, high);
+      canvas_.Text(At(x + 2, nameTop), axis.name[grid].view());
     }
   };
   const KeyPlan& building = state_.keyPlan;
-  marks(building.x, &Point::x, 0);
-  marks(building.y, &Point::y, IsOblique(section_.orientation) ? 20 : 0);
+  marks(building.x, &Point::x, low);
+  marks(building.y, &Point::y, IsOblique(section_.orientation) ? low + 20 : kLowerRow);
   if (IsOblique(section_.orientation)) return;
 
   // Between which grid lines it runs
@@ -294,11 +340,11 @@ void ElevationDrawing::DrawGridMarks() {
   for (int grid = 0; grid <= axis.spans; ++grid) {
     if (ToMm(axis.line[grid]) <= at) before = axis.name[grid].view();
   }
-  canvas_.Text({50, upright ? 270 : 290}, before + "-" + after);
+  canvas_.Text(At(50, upright ? kUpperRow : kLowerRow), before + "-" + after);
 }
 
 void ElevationDrawing::DrawPanels(std::size_t selected) {
-  constexpr platform::Colour kFree{0, 0, 255}, kSelected{64, 255, 0}, kExisting{255, 0, 0};
+  constexpr Colour kFree{0, 0, 255}, kSelected{64, 255, 0}, kExisting{255, 0, 0};
   constexpr int kTop = 314, kBottom = 326, kTick = 4;
   canvas_.SetFont(kSmall);
   canvas_.SetTextColour(kYellow);
@@ -307,11 +353,11 @@ void ElevationDrawing::DrawPanels(std::size_t selected) {
     if (++number != selected && selected != 0) continue;
     const auto [left, right] = std::minmax({X(section_.StartOf(panel.end)), X(section_.breaks[panel.end].at)});
     const bool existing = section_.breaks[panel.end].code == LineSection::WallAlong;
-    canvas_.SetPen({platform::Pen::Solid, 1, kWhite});
-    canvas_.SetBrush({platform::Brush::Solid, selected != 0 ? kSelected : existing ? kExisting : kFree});
+    canvas_.SetPen({Pen::Solid, 1, kWhite});
+    canvas_.SetBrush({Brush::Solid, selected != 0 ? kSelected : existing ? kExisting : kFree});
     canvas_.Rectangle({left, kTop, right + 1, kBottom + 1});
-    canvas_.SetBrush({platform::Brush::None, {}});
-    canvas_.SetPen({platform::Pen::Solid, 2, kWhite});
+    canvas_.SetBrush(kHollow);
+    canvas_.SetPen({Pen::Solid, 2, kWhite});
     for (const int x : {left, right}) canvas_.Line({x, kTop - kTick}, {x, kBottom + kTick});
     const std::string text = Format("%d", static_cast<int>(number));
     if (right - left > Width(text)) canvas_.Text({left + (right - left - Width(text)) / 2, kTop}, text);

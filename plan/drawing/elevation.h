@@ -21,18 +21,34 @@ Point NudgeOpening(OpeningItem& item, Nudge way, Mm most, bool mirroredLine);  /
 class ElevationDrawing {
  public:
   static constexpr int kWidth = 1001, kHeight = 335;  // pixels, before the scale of the canvas
-  ElevationDrawing(platform::Canvas& canvas, const PlanState& state);
+  struct Sheet {                                      // it is laid out in pixels, then taken to the dots of the sheet
+    double scale = 1;                                 // dots per pixel
+    int margin = 0;                                   // left and top, in dots
+    int cell = 6;                                     // width of a character in dots
+  };
+  ElevationDrawing(platform::Canvas& canvas, const PlanState& state);               // on the screen
+  ElevationDrawing(platform::Canvas& canvas, const PlanState& state, Sheet sheet);  // black on white, without the panels
 
   void Draw();                                // all but the openings of the wall that is edited
   void DrawPanels(std::size_t selected = 0);  // their numbers; one alone is highlighted
   void DrawOpening(const WallEditRecord& wall, const OpeningItem& item, bool highlighted = false);
 
  private:
+  struct Look;  // pens and colours
+  static const Look kOnScreen, kOnPaper;
+  ElevationDrawing(platform::Canvas& canvas, const PlanState& state, Sheet sheet, const Look& look);
+  bool OnPaper() const;
+
   int Pixels(double length) const;
-  int X(Mm along) const;   // of a place on the line
-  int Y(Mm height) const;  // above the datum of the section
+  int X(Mm along) const;                                         // of a place on the line
+  int Y(Mm height) const;                                        // above the datum of the section
+  platform::Point At(int x, int y) const;                        // of a pixel
+  platform::Rect Between(int x1, int y1, int x2, int y2) const;  // both included
+  bool Fits(std::string_view name, int pixels) const;
+  void Line(int x1, int y1, int x2, int y2) { canvas_.Line(At(x1, y1), At(x2, y2)); }
   void Frame(int x1, int y1, int x2, int y2);
   void Hatched(int x1, int y1, int x2, int y2, platform::Colour colour);
+  void Label(int x, int y, std::string_view text, platform::Colour colour);
 
   void DrawColumn(const LineSection::Break& column, Mm from);
   void DrawWall(const LineSection::Break& wall, Mm from);
@@ -45,6 +61,8 @@ class ElevationDrawing {
   platform::Canvas& canvas_;
   const PlanState& state_;
   const LineSection& section_;
+  const Sheet sheet_;
+  const Look& look_;
   double scale_ = 1;  // pixels per mm
 };
 

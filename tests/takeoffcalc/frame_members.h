@@ -120,8 +120,8 @@ inline ColumnPlacementRecord ColumnAt(int x, int y, int section = 1) {
   column.section = section;
   const int outline[] = {x - 60, y - 60, x + 60, y + 60};
   std::copy_n(outline, 4, column.outline);
-  column.referenceX = x;
-  column.referenceY = y;
+  column.referenceX = column.topX = x;
+  column.referenceY = column.topY = y;
   for (auto& face : column.face) face.firstFormwork = face.secondFormwork = 1;
   return column;
 }
