@@ -1,7 +1,10 @@
 // 伏図入力処理: the plan editor of the project that drv.dat names
+#include "common/files/damage.h"
 #include "planedit/window/plan_editor.h"
 
 int main() {
+  DriveSettings drive{};
+  if (!ReadDrvFile({}, drive) || !CheckFoldersAreWritable({}, drive.projectFolder.view())) return 0;
   const auto plan = StartPlanedit();
   if (!plan) return 0;
   plan->Create();
