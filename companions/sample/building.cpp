@@ -47,24 +47,24 @@ class Draughtsman : PlanHost {  // places the members of a storey as the plan ed
     for (int x = 0; x <= kBaysX; ++x) {
       for (int y = 0; y <= kBaysY; ++y) {
         const Point crossing = {x * kBayX, y * kBayY};
-        if (below) Set(MemberKind::IsolatedFooting, 41, {crossing, crossing});
-        Set(MemberKind::Column, 11, {crossing, crossing});
+        if (below) Set(PickMode::IsolatedFooting, {crossing, crossing});
+        Set(PickMode::Column, {crossing, crossing});
       }
     }
     const int family = below ? kFoundationBeam : kGirder;
-    for (int y = 0; y <= kBaysY; ++y) Set(MemberKind::Beam, 22, {{0, y * kBayY}, {kLengthX, y * kBayY}}, family);
-    for (int x = 0; x <= kBaysX; ++x) Set(MemberKind::Beam, 22, {{x * kBayX, 0}, {x * kBayX, kLengthY}}, family, below ? 1 : 2);
+    for (int y = 0; y <= kBaysY; ++y) Set(PickMode::BeamLine, {{0, y * kBayY}, {kLengthX, y * kBayY}}, family);
+    for (int x = 0; x <= kBaysX; ++x) Set(PickMode::BeamLine, {{x * kBayX, 0}, {x * kBayX, kLengthY}}, family, below ? 1 : 2);
     for (int y = 0; y < kBaysY && !below; ++y)
-      Set(MemberKind::Beam, 22, {{0, y * kBayY + kBayY / 2}, {kLengthX, y * kBayY + kBayY / 2}}, kSmallBeam);
-    Set(MemberKind::Slab, 32, {{0, 0}, {kLengthX, kLengthY}});
+      Set(PickMode::BeamLine, {{0, y * kBayY + kBayY / 2}, {kLengthX, y * kBayY + kBayY / 2}}, kSmallBeam);
+    Set(PickMode::SlabByDiagonal, {{0, 0}, {kLengthX, kLengthY}});
     if (!below)
       for (const Mm x : {0, kLengthX}) SetWalls({{x, 0}, {x, kLengthY}});
   }
 
-  void Set(MemberKind kind, int pickMode, Segment points, int family = 0, int section = 1) {
+  void Set(PickMode way, Segment points, int family = 0, int section = 1) {
     PlanState& state = project_.state;
-    state.currentKind = kind;
-    state.pickMode = pickMode;
+    state.currentKind = KindOf(way);
+    state.pickMode = way;
     state.picked = {2, {points.a, points.b}};
     state.placement = {};
     state.placement.section = section;
@@ -81,7 +81,6 @@ class Draughtsman : PlanHost {  // places the members of a storey as the plan ed
     good_ = good_ && project_.engine.BuildLineSection(line, 1, 0) && project_.engine.PreparePanelWall(0, wall);
     wall.section = 1;
     if (good_) project_.engine.StorePanelWalls(0, wall);
-    state.MarkModified(MemberKind::Wall);
   }
 
   void Message(std::string_view text, std::string_view caption) override {
@@ -89,7 +88,7 @@ class Draughtsman : PlanHost {  // places the members of a storey as the plan ed
     good_ = false;
   }
   void Beep() override { good_ = false; }  // something could not be placed
-  void ForgetMovedWalls() override {}
+  void MembersRenumbered() override {}
 
   Project project_;
   bool good_ = true;

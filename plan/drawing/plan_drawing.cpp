@@ -176,7 +176,7 @@ void PlanDrawing::DrawColumn(const Column& column) {
   const Place anchor = lean == Point{} ? Place{At(foot.low).x + 2, At(foot.low).y} : At(foot.Centre() + Point{lean.x / 2, lean.y / 2});
   Write(MemberKind::Column, column.detail, column.concreteKind.value, dummy,
         {std::string(section->name.view()), Moved(anchor, 0, -2), anchor, Moved(anchor, -1, 0)});
-  if (Shows(16)) {
+  if (state_.Shows(Item::ColumnHeight)) {
     canvas_.SetTextColour(print_ ? platform::Colour{0, 0, 128} : kWhite);
     canvas_.Text(anchor, Format("%d", column.height != 0 ? ToMm(column.height) : column.computedHeight));
   }

@@ -33,8 +33,7 @@ class PlanDrawing {
   void Highlight(MemberKind kind, int slot);  // the member under the marker
 
  private:
-  static constexpr int kPlanPrint = 15;  // menu item
-  using Place = platform::Point;         // in dots
+  using Place = platform::Point;  // in dots
   enum class Direction { Level, Upward };
   struct Label {
     std::string name;
@@ -51,8 +50,7 @@ class PlanDrawing {
   Place At(Point plan) const;
   int Dots(Mm length) const;
   bool Chosen(MemberKind kind) const { return print_ && print_->mode == PrintChoice::DetailNumbers && print_->kinds[Index(kind)]; }
-  bool Shows(int item) const { return (state_.mode == kPlanPrint ? state_.previousMode : state_.mode) == item; }
-  bool Formwork() const { return Shows(9); }
+  bool Formwork() const { return state_.Shows(Item::Formwork); }
   bool Named(MemberKind kind) const;
   static std::size_t Index(MemberKind kind) { return static_cast<std::size_t>(kind) - 1; }
 

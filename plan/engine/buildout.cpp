@@ -91,6 +91,7 @@ void Cad_Sub::CopyMemberBuildout(MemberKind kind, int from, int to) {
                                     {"F-TRN.DAT ファイルのオーバーフロー(2)", "F-TRN.DAT ファイルのオーバーフロー(3)"}};
   const auto copy = [&](auto& members) {
     if (from == to) return;
+    state_.MarkModified(kind);
     CopyBuildoutWords(members[from], members[to]);
     CopyLines(lines_, members[from].buildout, members[to].buildout, kTexts);
   };
@@ -108,6 +109,7 @@ void Cad_Sub::PasteWallBuildout(const Wall& copied, BuildoutFiles& linesThen, in
                                     {"ふかしインデックスの値が異常です！(4)", "ふかしインデックスの値が異常です！(4)"},
                                     {"F-TRN.DAT ファイルのオーバーフロー(5)", "F-TRN.DAT ファイルのオーバーフロー(6)"}};
   Wall& wall = state_.now.walls[slot];
+  state_.MarkModified(MemberKind::Wall);
   CopyBuildoutWords(copied, wall);
   CopyLines(linesThen, copied.buildout, wall.buildout, kTexts);
 }
@@ -122,6 +124,7 @@ bool Cad_Sub::CopyBuildoutLines(const BuildoutIndexRecord& from, BuildoutIndexRe
 
 template <class Row>
 void Cad_Sub::BlankBuildout(Row& member) {
+  state_.MarkModified(Row::kKind);
   if constexpr (BuiltOut<Row>) {
     BlankLines(member.buildout);
     const WordRange words = BuildoutWords(member);
@@ -134,6 +137,7 @@ void Cad_Sub::Delete(MemberTable<Row>& members, int slot) {
   BlankBuildout(members[slot]);
   const Row deleted = members.TakeOut(slot);
   if constexpr (BuiltOut<Row>) Park(members, deleted.buildout);
+  ForgetMemberNumbers();
 }
 
 template <class Row>
@@ -143,6 +147,7 @@ void Cad_Sub::Clear(MemberTable<Row>& members) {
     Empty(member);
   }
   members.used = 0;
+  ForgetMemberNumbers();
 }
 
 void Cad_Sub::BlankBuildoutIndex(MemberKind kind, int slot) {
@@ -179,15 +184,28 @@ void Cad_Sub::ReleaseTakenMembers() {
   state_.taken = {};
 }
 
+void Cad_Sub::ForgetMemberNumbers() {
+  state_.hits.clear();
+  state_.range.members.clear();
+  state_.miscCopySource = 0;
+  state_.lastFormworkMembers = {};
+  host_.MembersRenumbered();
+}
+
 void Cad_Sub::DeleteMember(MemberKind kind, int slot) {
+  const auto leaveGap = [&](auto& member) {
+    BlankBuildout(member);
+    Empty(member);
+    ForgetMemberNumbers();
+  };
   StoreyTables& storey = state_.now;
   switch (kind) {
     case MemberKind::Column: return Delete(storey.columns, slot);
     case MemberKind::Slab: return Delete(storey.slabs, slot);
     case MemberKind::IsolatedFooting: return Delete(storey.isolatedFootings, slot);
     case MemberKind::Wall: return Delete(storey.walls, slot);
-    case MemberKind::Beam: BlankBuildout(storey.beams[slot]); return Empty(storey.beams[slot]);
-    case MemberKind::ContinuousFooting: return Empty(storey.continuousFootings[slot]);
+    case MemberKind::Beam: return leaveGap(storey.beams[slot]);
+    case MemberKind::ContinuousFooting: return leaveGap(storey.continuousFootings[slot]);
     case MemberKind::None: return;
   }
 }
@@ -218,7 +236,6 @@ void Cad_Sub::ClearWalls(std::optional<Box> area) {
   for (int slot = state_.now.walls.used - 1; slot >= 0; --slot) {
     if (WallInRect(*area, slot)) Delete(state_.now.walls, slot);
   }
-  host_.ForgetMovedWalls();
 }
 
 void Cad_Sub::ClearBeams(std::optional<Box> area) {
@@ -227,6 +244,7 @@ void Cad_Sub::ClearBeams(std::optional<Box> area) {
     if (BeamInRect(*area, slot)) DeleteMember(MemberKind::Beam, slot);
   }
   SortBeams(state_.now);
+  ForgetMemberNumbers();
 }
 
 void Cad_Sub::ClearContinuousFootings(std::optional<Box> area) {
@@ -235,6 +253,7 @@ void Cad_Sub::ClearContinuousFootings(std::optional<Box> area) {
     if (ContinuousFootingInRect(*area, slot)) DeleteMember(MemberKind::ContinuousFooting, slot);
   }
   SortContinuousFootings(state_.now);
+  ForgetMemberNumbers();
 }
 
 }  // namespace plan

@@ -1,11 +1,13 @@
 // The geometry of the plan editor: finds members, cuts new ones at their supports, keeps outlines true to the sections.
 // Slots count from 0, member numbers from 1; 0 or -1: none.
+// What changes a member or its build-out lines marks its kind as modified.
 #pragma once
 #include <optional>
 #include <utility>
 
 #include "common/files/buildout_files.h"
 #include "plan/engine/arcs.h"
+#include "plan/engine/formwork.h"
 #include "plan/engine/supports.h"
 #include "plan/model/plan_host.h"
 #include "plan/model/plan_state.h"
@@ -31,7 +33,6 @@ struct SlabPlacementRequest {
   int concreteKind = 0;
 };
 
-void SetFormwork(BeamPlacementRecord& beam, const FormworkExchange& formwork);
 Alignment AlignmentOf(int code, Mm reference, Mm low, Mm high);  // of a column or isolated footing, across one direction
 
 class Cad_Sub {
@@ -42,7 +43,7 @@ class Cad_Sub {
   int HitTestMember();
   int FindColumnAtPoint() const;
   int FindBeamOnLine(int shape);  // leaves the beam pick status
-  int FindSlab(int pickMode) const;
+  int FindSlab(PickMode way) const;
   int FindIsolatedFootingAtPoint() const;
   int FindFootingOnLine(int shape);  // leaves the footing pick status
   bool ColumnInRect(Box area, int slot) const;
@@ -52,6 +53,9 @@ class Cad_Sub {
   bool ContinuousFootingInRect(Box area, int slot) const;
   bool WallInRect(Box area, int slot) const;  // an area without width or height takes the walls that it crosses
   void TakeNeighbourAlignment();
+  std::vector<Hit> FindHits();                                      // of the current kind, in the way of picking
+  std::vector<int> MembersInRect(MemberKind kind, Box area) const;  // numbers; beams and slabs at the current level, no footings
+  void ForgetMemberNumbers();  // after members were deleted, replaced, sorted or read: the state and the host drop those they keep
 
   // Members along a line
   std::vector<int> MembersOnLine(MemberKind kind, Segment line, int shape, Mm level) const;        // slots, last first
@@ -130,6 +134,7 @@ class Cad_Sub {
       state_.taken = {};
     }
     ReleaseTakenMembers();
+    ForgetMemberNumbers();
     return placed;
   }
   static void FillSlab(Slab& slab, const SlabPlacementRequest& request);

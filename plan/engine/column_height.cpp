@@ -16,6 +16,8 @@ auto PlaceMembers(const Sections& sections, const MemberTable<Row>& members) {
   return placed;
 }
 
+}  // namespace
+
 StoreyMembers MembersOf(const StoreyTables& storey) {
   const Sections& sections = storey.sections;
   StoreyMembers members{PlaceMembers(sections, storey.columns),
@@ -27,6 +29,8 @@ StoreyMembers MembersOf(const StoreyTables& storey) {
   FitFoundationSlabs(members);
   return members;
 }
+
+namespace {
 
 struct Tops {
   Mm highest = 0, step = 0;

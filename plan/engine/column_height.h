@@ -4,6 +4,8 @@
 
 namespace plan {
 
+StoreyMembers MembersOf(const StoreyTables& storey);  // as the take-off sees them; they point into the tables
+
 struct ColumnHeightRecord {  // mm; levels relative to the storey, depths downward
   Mm height = 0;
   Mm clearHeight = 0;  // outside the joint zone

@@ -21,10 +21,10 @@ Alignment AlignmentOf(int code, Mm reference, Mm low, Mm high) { return {code, r
 int Cad_Sub::HitTestMember() {
   switch (state_.currentKind) {
     case MemberKind::Column: return FindColumnAtPoint();
-    case MemberKind::Beam: return FindBeamOnLine(state_.pickMode % 10);
+    case MemberKind::Beam: return FindBeamOnLine(ShapeOf(state_.pickMode));
     case MemberKind::Slab: return FindSlab(state_.pickMode);
     case MemberKind::IsolatedFooting: return FindIsolatedFootingAtPoint();
-    case MemberKind::ContinuousFooting: return FindFootingOnLine(state_.pickMode % 10);
+    case MemberKind::ContinuousFooting: return FindFootingOnLine(ShapeOf(state_.pickMode));
     default: return 0;
   }
 }
@@ -32,7 +32,7 @@ int Cad_Sub::HitTestMember() {
 int Cad_Sub::FindColumnAtPoint() const {
   return FirstNumber(state_.now.columns, [&](const Column& column) {
     const bool onePoint = column.referenceX == column.topX && column.referenceY == column.topY;
-    return (state_.pickMode == 11 ? onePoint : column.inclined == 1) && Holds(BoxOf(column), state_.picked.at[0]);
+    return (state_.pickMode == PickMode::Column ? onePoint : column.inclined == 1) && Holds(BoxOf(column), state_.picked.at[0]);
   });
 }
 
@@ -65,8 +65,8 @@ int Cad_Sub::FindBeamOnLine(int shape) {
   return found;
 }
 
-int Cad_Sub::FindSlab(int pickMode) const {
-  const int shape = pickMode == 32 ? kRectangle : pickMode == 33 ? kTriangle : pickMode == 34 ? kQuadrilateral : kArc;
+int Cad_Sub::FindSlab(PickMode way) const {
+  const int shape = ShapeOf(way);
   return FirstNumber(state_.now.slabs, [&](const Slab& slab) {
     return slab.level == ToUnits(state_.currentLevel) && SlabPicked(slab, state_.picked.at, shape);
   });

@@ -5,12 +5,12 @@ namespace plan {
 namespace {
 
 template <class Row, class Body>
-std::vector<int> OnLine(const MemberTable<Row>& members, Segment line, int shape, Mm level, Body body) {
+std::vector<int> OnLine(const MemberTable<Row>& members, Segment line, int shape, Body body) {  // no body: it does not count
   if (shape != kArc) line = OrderSegmentEnds(line);
   std::vector<int> slots;
   for (int slot = members.used - 1; slot >= 0; --slot) {
     const Row& member = members[slot];
-    if (ShapeOf(member) != shape || ToMm(member.level) != level) continue;
+    if (ShapeOf(member) != shape) continue;
     const std::optional<Outline> outline = body(member);
     if (!outline || outline->cls != ClassifySegment(line)) continue;
     const bool along = outline->axis == line || (shape != kArc && LineCrossesOutline(outline->quad, line).kind == Crossing::AlongMember);
@@ -24,14 +24,17 @@ std::vector<int> OnLine(const MemberTable<Row>& members, Segment line, int shape
 std::vector<int> Cad_Sub::MembersOnLine(MemberKind kind, Segment line, int shape, Mm level) const {
   const Sections& sections = state_.now.sections;
   if (kind == MemberKind::Beam) {
-    return OnLine(state_.now.beams, line, shape, level,
-                  [&](const Beam& beam) { return sections.Of(beam) ? std::optional(OutlineOf(beam)) : std::nullopt; });
+    return OnLine(state_.now.beams, line, shape, [&](const Beam& beam) {
+      return sections.Of(beam) && ToMm(beam.level) == level ? std::optional(OutlineOf(beam)) : std::nullopt;
+    });
   }
+  if (kind == MemberKind::Wall)
+    return OnLine(state_.now.walls, line, shape, [](const Wall& wall) { return std::optional(OutlineOf(wall)); });
   if (kind != MemberKind::ContinuousFooting) return {};
-  return OnLine(state_.now.continuousFootings, line, shape, level, [&](const ContinuousFooting& footing) -> std::optional<Outline> {
+  return OnLine(state_.now.continuousFootings, line, shape, [&](const ContinuousFooting& footing) -> std::optional<Outline> {
     const auto* section = sections.Of(footing);
     const FootingSides sides = section ? FootingSideCase(*section) : kNeither;
-    if (sides == kNeither) return {};
+    if (sides == kNeither || ToMm(footing.level) != level) return {};
     return sides == kBaseOnly ? BaseOutline(footing) : StemOutline(footing);
   });
 }
@@ -72,6 +75,7 @@ void Cad_Sub::SetBeamJoints(int shape) {
   const PlacementState& placement = state_.placement;
   for (const int slot : MembersOnLine(MemberKind::Beam, state_.picked.FirstTwo(), shape, state_.currentLevel)) {
     Beam& beam = state_.now.beams[slot];
+    state_.MarkModified(MemberKind::Beam);
     SetFormwork(beam, placement.formwork);
     beam.extensionRate = placement.beam.extensionRate;
     beam.extensionDirection = placement.beam.extensionDirection;

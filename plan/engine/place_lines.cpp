@@ -260,6 +260,7 @@ bool LinePlacement::Register(MemberTable<Row>& members, const Row& member) {
     row = member;
   }
   members.Count(slot);
+  state_.MarkModified(Row::kKind);
   state_.grid.Add(pieces_.back().axis);
   return true;
 }
@@ -350,20 +351,6 @@ void Cad_Sub::SetFootingEndOffsets(Segment line) {
   const LevelBand band = FootingLevels(state_.currentFootingDepth, *section);
   if (!PointOnSupport(state_.now, line.a, Part::B, band)) state_.placement.corrections.startB = beyondStem;
   if (!PointOnSupport(state_.now, line.b, Part::B, band)) state_.placement.corrections.endB = beyondStem;
-}
-
-void SetFormwork(BeamPlacementRecord& beam, const FormworkExchange& formwork) {
-  const auto& [a, b, concreteKind, priority, joint, atBoth] = formwork;
-  beam.side1Formwork = static_cast<std::uint16_t>(a[0]);
-  beam.soffit1Formwork = static_cast<std::uint16_t>(b[0]);
-  beam.soffit1Width = static_cast<std::uint16_t>(a[1]);
-  beam.adjustFormwork = static_cast<std::uint16_t>(b[1]);
-  beam.side2Formwork = static_cast<std::uint16_t>(a[2]);
-  beam.soffit2Formwork = static_cast<std::uint16_t>(b[2]);
-  beam.soffit2Width = static_cast<std::uint16_t>(a[3]);
-  beam.adjustWidth = static_cast<std::int16_t>(b[3]);
-  beam.endFormwork = static_cast<signed char>(joint);
-  beam.endFormworkAtBoth = joint == 0 ? 0 : static_cast<unsigned char>(atBoth);
 }
 
 }  // namespace plan

@@ -8,20 +8,21 @@
 namespace plan {
 namespace {
 
-constexpr int kStoreyCopy = 4, kSectionChange = 17;  // menu items
-constexpr std::uint16_t kSquareFormwork = 1, kRoundFormwork = 2;
-
-void SetFaces(Column& column, std::uint16_t formwork, bool lengths) {
-  for (auto& face : column.face) {
-    face.firstFormwork = face.secondFormwork = formwork;
-    if (!lengths) face.firstLength = face.secondLength = 0;
-  }
-}
-
 void RefitSide(Mm& low, Mm& high, int alignment, Mm reference, Mm size) {  // alignment: code + 1
   if (alignment == 0) low = high - size;
   if (alignment == 1) low = reference - size / 2;
   if (alignment == 1 || alignment == 2) high = low + size;
+}
+
+void RefitFormwork(const PlanState& state, Column& column, const ColumnSectionRecord& section,
+                   bool resized) {  // what was chosen stays where it fits
+  const bool round = section.shape == kCircle;
+  const ColumnSectionRecord* source = state.mode == Item::CopyStorey ? state.below.sections.Of(column) : nullptr;
+  const bool wasRound = source  ? source->shape == kCircle
+                        : round ? column.face[0].firstFormwork == kRoundFormwork
+                                : HasRoundFormwork(column);
+  if (round != wasRound && (source || state.mode == Item::SectionChange)) SetUsualFormwork(column, section);
+  if (round && resized) column.face[0].firstLength = RoundFormworkLength(section);
 }
 
 bool RecalcColumnOutline(const PlanState& state, Column& column) {
@@ -32,16 +33,9 @@ bool RecalcColumnOutline(const PlanState& state, Column& column) {
   RefitSide(body.low.x, body.high.x, column.alignment / 256, ToMm(column.referenceX), size.x);
   RefitSide(body.low.y, body.high.y, column.alignment % 256, ToMm(column.referenceY), size.y);
   if (body.low.x == body.high.x || body.low.y == body.high.y) return false;
+  const Mm widthBefore = RectangleOf(column.outline).Width();
   Store(column.outline, body);
-
-  const bool round = section->shape == kCircle;
-  const std::uint16_t formwork = round ? kRoundFormwork : kSquareFormwork;
-  if (state.mode == kStoreyCopy) {
-    const ColumnSectionRecord* source = state.below.sections.Of(column);
-    if (source && round != (source->shape == kCircle)) SetFaces(column, formwork, true);
-  }
-  const bool wasRound = column.face[0].firstFormwork == kRoundFormwork;
-  if (state.mode == kSectionChange && round != wasRound) SetFaces(column, formwork, false);
+  RefitFormwork(state, column, *section, RectangleOf(column.outline).Width() != widthBefore);
   return true;
 }
 
@@ -122,7 +116,7 @@ void Cad_Sub::RecalculateStorey() {
     SortContinuousFootings(state_.now);
     SortBeams(state_.now);
 
-    const bool beamsCopied = state_.mode == kStoreyCopy && (state_.operationKinds & kBeams);
+    const bool beamsCopied = state_.mode == Item::CopyStorey && (state_.operationKinds & kBeams);
     RecalcAll(storey.continuousFootings, [&](ContinuousFooting& footing) { return RecalcFootingTiers(storey, footing); });
     RecalcAll(storey.beams,
               [&](Beam& beam) { return !(beamsCopied && FamilyOf(beam) == kFoundationBeam) && RecalcBeamOutline(storey, beam); });
@@ -137,6 +131,8 @@ void Cad_Sub::RecalculateStorey() {
   }
   RecalculateWalls();
   Compact(storey.walls);
+  for (const MemberKind kind : kMemberKinds) state_.MarkModified(kind);
+  ForgetMemberNumbers();
 }
 
 }  // namespace plan

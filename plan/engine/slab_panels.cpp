@@ -77,6 +77,7 @@ bool Cad_Sub::RegisterRegionPanel(const SlabPlacementRequest& request, Box outli
   }
   state_.grid.Add(Segment{reference.low, reference.high});
   slabs.Count(slot);
+  state_.MarkModified(MemberKind::Slab);
   return true;
 }
 
@@ -105,6 +106,7 @@ Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
   for (Slab& slab : storey.slabs.Used()) {
     if (ShapeOf(slab) != kRectangle || ToMm(slab.level) != request.level || !SlabInRect(region, storey.slabs.SlotOf(slab))) continue;
     Grow(storey, band, slab, region);
+    state_.MarkModified(MemberKind::Slab);
     state_.grid.Add(LineOf(slab.reference));
   }
   return result;

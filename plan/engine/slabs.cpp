@@ -33,6 +33,7 @@ Slab* Cad_Sub::SlabToRegister() {
   if (slot >= slabs.Capacity()) return nullptr;
   Empty(slabs[slot]);
   slabs.Count(slot);
+  state_.MarkModified(MemberKind::Slab);
   return &slabs[slot];
 }
 
@@ -87,6 +88,7 @@ void Cad_Sub::SetSlabLevels(int shape) {
   const auto last = shape == kRectangle || slots.empty() ? slots.begin() : slots.end() - 1;  // of other shapes only the first slab
   for (auto slot = last; slot != slots.end(); ++slot) {
     Slab& slab = state_.now.slabs[*slot];
+    state_.MarkModified(MemberKind::Slab);
     slab.bottomFormwork = state_.placement.slabFormwork[0];
     slab.sideFormwork = state_.placement.slabFormwork[1];
     slab.topFormwork = state_.placement.slabFormwork[2];

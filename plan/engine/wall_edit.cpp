@@ -108,7 +108,7 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
     if (!record.fixed.length) record.length = record.frameEnd - record.frameStart;
     if (!record.fixed.height) record.height = std::max(record.frameTop - record.frameBottom, 0);
     if (state_.spec.refitSlits != 0) {
-      record.choices.slits.widthClass = state_.placement.slitClass >= 0 ? state_.placement.slitClass : HeightClass(record.height);
+      record.choices.slits.widthClass = state_.slitClass >= 0 ? state_.slitClass : HeightClass(record.height);
     }
 
     PanelWallEnds(record, end);
@@ -213,6 +213,7 @@ void Cad_Sub::JoinWallAtBreak(int atBreak, const Record& record) {
 
 void Cad_Sub::TrimOpenings(int number, Mm length, Mm height) {
   if (number < 1 || number > state_.now.walls.used) return;
+  state_.MarkModified(MemberKind::Wall);
   Wall& wall = state_.now.walls[number - 1];
   for (int n = 0; n < OpeningsOf(wall); ++n) {
     WallOpening opening = OpeningAt(wall, n);

@@ -151,8 +151,8 @@ void Cad_Sub::StoreWallEdit(const Record& record, int number) {
 
   StoreBars(record, wall);
   for (int shape = 0; shape < 3; ++shape) {  // new walls take them
-    state_.placement.junctionBars[shape] = wall.junctionBarsDouble[shape][1] << 16 | wall.junctionBarsDouble[shape][0];
-    state_.placement.junctionBars[3 + shape] = wall.junctionBarsSingle[shape];
+    state_.junctionBars[shape] = wall.junctionBarsDouble[shape][1] << 16 | wall.junctionBarsDouble[shape][0];
+    state_.junctionBars[3 + shape] = wall.junctionBarsSingle[shape];
   }
   const Record::Choices& choices = record.choices;
   wall.concreteKind.value = Half(choices.concreteKind);

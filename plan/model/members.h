@@ -16,6 +16,9 @@ using namespace takeoff;
 
 enum class MemberKind { None, Column, Beam, Slab, IsolatedFooting, ContinuousFooting, Wall };
 enum KindMask { kColumns = 1, kBeams = 2, kSlabs = 4, kIsolatedFootings = 8, kContinuousFootings = 0x10, kFittings = 0x40, kWalls = 0x80 };
+constexpr int kFootings = kIsolatedFootings | kContinuousFootings;
+constexpr MemberKind kMemberKinds[] = {
+    MemberKind::Column, MemberKind::Beam, MemberKind::Slab, MemberKind::IsolatedFooting, MemberKind::ContinuousFooting, MemberKind::Wall};
 constexpr int MaskOf(MemberKind kind) {
   constexpr int kMasks[] = {0, kColumns, kBeams, kSlabs, kIsolatedFootings, kContinuousFootings, kWalls};
   return kMasks[static_cast<int>(kind)];
@@ -24,25 +27,31 @@ constexpr int kFootingFamily = 2;  // beside the families of beams
 enum Shape { kStraight = 2, kRectangle = 3, kTriangle = 4, kQuadrilateral = 5, kArc = 6 };
 
 struct Column : ColumnPlacementRecord {
+  static constexpr MemberKind kKind = MemberKind::Column;
   BuildoutIndexRecord buildout;
   MemberIndexEntry detail;      // its page in the detail list
   std::int32_t computedHeight;  // mm; in memory only
 };
 struct Beam : BeamPlacementRecord {
+  static constexpr MemberKind kKind = MemberKind::Beam;
   BuildoutIndexRecord buildout;
   MemberIndexEntry detail;
 };
 struct Slab : SlabPlacementRecord {
+  static constexpr MemberKind kKind = MemberKind::Slab;
   BuildoutIndexRecord buildout;
   MemberIndexEntry detail;
 };
 struct IsolatedFooting : IsolatedFootingPlacementRecord {
+  static constexpr MemberKind kKind = MemberKind::IsolatedFooting;
   MemberIndexEntry detail;
 };
 struct ContinuousFooting : ContinuousFootingPlacementRecord {
+  static constexpr MemberKind kKind = MemberKind::ContinuousFooting;
   MemberIndexEntry detail;
 };
 struct Wall : WallPlacementRecord {
+  static constexpr MemberKind kKind = MemberKind::Wall;
   BuildoutIndexRecord buildout;
   MemberIndexEntry detail;
   WallSupplementRecord supplement;

@@ -9,7 +9,7 @@ class PlanHost {
   virtual ~PlanHost() = default;
   virtual void Message(std::string_view text, std::string_view caption) = 0;  // error box of the plan window; returns at once
   virtual void Beep() = 0;
-  virtual void ForgetMovedWalls() = 0;  // the mark move box drops its copy
+  virtual void MembersRenumbered() = 0;  // whoever keeps member numbers outside the plan state forgets them
 };
 
 }  // namespace plan

@@ -7,6 +7,7 @@
 #include "common/records/key_plan.h"
 #include "common/records/spec.h"
 #include "plan/model/line_section.h"
+#include "plan/model/modes.h"
 #include "plan/model/sections.h"
 #include "plan/model/view.h"
 #include "plan/model/wall_edit.h"
@@ -30,6 +31,8 @@ struct FormworkExchange {  // between the formwork dialogs and the placement
   int joint = 0, jointAtBoth = 0;
 };
 
+constexpr int kSeveralMembers = 10;  // added to a pick status when the line is not just one member
+
 struct PlacementState {
   int targetMember = 0;  // slot + 1; used slots + 1 for a new member
   int columnUnderFooting = 0;
@@ -41,7 +44,7 @@ struct PlacementState {
   bool footingOnColumn = false;
   Mm footingOffsetX = 0, footingOffsetY = 0;
 
-  int beamPickStatus = 0, footingPickStatus = 0;  // 1 horizontal, 2 vertical, 3 diagonal, 4 arc; + 10: several members along the line
+  int beamPickStatus = 0, footingPickStatus = 0;  // 1 horizontal, 2 vertical, 3 diagonal, 4 arc
   Mm haunchStart = -1, haunchEnd = -1;            // -1: automatic
   EndCorrections corrections;
   bool correctionsSet = false;
@@ -57,10 +60,6 @@ struct PlacementState {
 
   int slabDirection = 0;                      // of the long side: 0 automatic, 1 x, 2 y
   std::array<int, 3> slabFormwork{-1, 0, 0};  // bottom, side, top; -1: all from the section
-  int slitClass = -1;                         // last chosen in the wall dialog; -1: none
-  std::array<I32, 6> junctionBars{};          // of the next new wall: L, T, cross shape double, then single
-  int dummy = 0;
-  Mm lastJointDistance = 0;
 };
 
 struct SplitList {  // members taken off, until the new ones have got their build-out back
@@ -72,6 +71,19 @@ struct PickedPoints {
   int count = 0;
   std::array<Point, 4> at{};
   Segment FirstTwo() const { return {at[0], at[1]}; }
+  Box Region() const { return BoxBetween(at[0], at[1]); }
+};
+
+struct Hit {
+  int member = 0;        // its number
+  Mm piece = 0;          // of a beam's body under the picked line: 0 all of it; above 0 it reaches one end, below 0 it lies between them
+  bool atStart = false;  // the end that it reaches is the start of the axis
+  bool operator==(const Hit&) const = default;
+};
+
+struct PickList {            // the range between two flags
+  PickMode before{};         // in force again when the range is dropped; None: no flag of a range stands
+  std::vector<int> members;  // numbers, ascending; empty until the second flag stands
 };
 
 struct DisplayOptions {
@@ -98,19 +110,33 @@ struct PlanState {
   AuxLineTable generalLines{}, wallLines{};  // auxiliary lines of the project; the second for walls
   DisplayOptions display;
 
-  int mode = 0, previousMode = 0;  // number of the menu item, and of that from which the print was chosen
-  int operationKinds = 0;          // kinds of the running operation
+  Item mode = Item::Menu, previousMode = Item::Menu;  // the second: that from which the print was chosen
+  int operationKinds = 0;                             // kinds of the running operation
   MemberKind currentKind = MemberKind::None;
-  int pickMode = 0;  // kind x 10 + way of picking
+  PickMode pickMode = PickMode::None;
   int currentMember = 0;
   PickedPoints picked;
   Point marker{};
   Mm currentLevel = 0, currentFootingDepth = 0;
-  PlacementState placement;
+  std::vector<Hit> hits;  // the members of the current kind that the last flag has picked, in a range too
+  PickList range;
+  InputMode inputMode = InputMode::None;
+  PlacementState placement;  // begins anew with every member set
   LineSection section;
 
+  int miscCopySource = 0;                    // member of the current kind whose build-out was stored last; 0: none
+  std::array<int, 3> lastFormworkMembers{};  // column, beam and slab whose formwork was set last
+  int slitClass = -1;                        // last chosen in the wall dialog; -1: none
+  std::array<I32, 6> junctionBars{};         // of the next new wall: L, T, cross shape double, then single
+
+  // On the screen, and in a print that was chosen from it
+  bool Shows(Item item) const { return (mode == Item::Print ? previousMode : mode) == item; }
   void MarkModified(MemberKind kind) { modifiedKinds |= 1 << (static_cast<int>(kind) - 1); }
-  const AuxLineTable& AuxLines() const { return currentKind == MemberKind::Wall && (mode == 2 || mode == 15) ? wallLines : generalLines; }
+  bool UsesWallLines() const {
+    return currentKind == MemberKind::Wall && (mode == Item::MemberSet || mode == Item::AuxiliaryLines || mode == Item::Print);
+  }
+  AuxLineTable& AuxLines() { return UsesWallLines() ? wallLines : generalLines; }
+  const AuxLineTable& AuxLines() const { return UsesWallLines() ? wallLines : generalLines; }
 };
 
 }  // namespace plan

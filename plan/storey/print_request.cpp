@@ -3,10 +3,14 @@
 #include <limits>
 #include <memory>
 
+#include "plan/engine/bodies.h"
+
 namespace plan {
 namespace {
 
+constexpr const char* kRequestFile = "prt_fz.tmp";  // in the current folder
 constexpr std::size_t kRoom = 2000;
+constexpr int kExistingWall = 61, kStraightWallLine = 62, kArcWallLine = 66;  // pick modes
 
 // The lines inside the view, with their places on the screen
 template <class ToScreen>
@@ -55,11 +59,41 @@ void CopyWords(Request& request, State& state, Copy copy) {
   copy(request.buildoutMode, buildout);
 }
 
+// The line of an elevation is the one that the wall dialog shows, however it was picked
+void HandOverLine(const LineSection& section, PlanPrintRequest& request) {
+  const bool arc = section.shape == kArc;
+  request.pickMode = arc ? kArcWallLine : kStraightWallLine;
+  request.pickedPoint[0].x = section.line.a.x, request.pickedPoint[0].y = section.line.a.y;
+  request.pickedPoint[1].x = section.line.b.x, request.pickedPoint[1].y = section.line.b.y;
+  if (arc) request.elevation.arcLength = section.end - section.start;
+}
+
+int ShapeOfLine(const PlanPrintRequest& request, const WallTable& walls) {
+  if (request.pickMode != kExistingWall) return request.pickMode == kArcWallLine ? kArc : kStraight;
+  const int wall = request.pickedMember;
+  return wall >= 1 && wall <= walls.used && ShapeOf(walls[wall - 1]) != kStraight ? kArc : kStraight;
+}
+
+// A sheet can be laid out from it
+bool IsSound(const PlanPrintRequest& request, const KeyPlan& building) {
+  constexpr int kMostPixels = 32767, kFarthest = 10'000'000;  // mm
+  constexpr double kMostScale = 4;
+  const auto pixels = [](int size) { return size > 0 && size <= kMostPixels; };
+  const auto factor = [](double scale) { return scale > 0 && scale <= kMostScale; };
+  const auto onScreen = [](int at) { return at >= -kMostPixels && at <= kMostPixels; };
+  const auto near = [](int length) { return length >= -kFarthest && length <= kFarthest; };
+  const auto inReach = [&](const PlanPrintRequest::PlanPoint& point) { return near(point.x) && near(point.y); };
+  return pixels(request.planWidth) && pixels(request.planHeight) && factor(request.viewScale) && factor(request.elevationScaleX) &&
+         factor(request.elevationScaleY) && std::ranges::all_of(request.zoomRect, onScreen) && inReach(request.viewOrigin) &&
+         std::ranges::all_of(request.pickedPoint, inReach) && near(request.elevation.arcLength) && near(request.floorLevel) &&
+         near(request.footingLevel) && request.currentStorey >= 0 && request.currentStorey <= Storeys(building);
+}
+
 }  // namespace
 
 PlanPrintRequest FillPlanPrintRequest(const PlanState& state, const PrintChoice& choice) {
   const auto request = std::make_unique<PlanPrintRequest>();
-  CopyWords(*request, state, [](I32& word, int value) { word = value; });
+  CopyWords(*request, state, [](I32& word, auto value) { word = static_cast<int>(value); });
   const Scope& scope = state.scope;
   request->viewScale = scope.scale;
   request->elevationScaleX = request->elevationScaleY = 1;
@@ -70,6 +104,7 @@ PlanPrintRequest FillPlanPrintRequest(const PlanState& state, const PrintChoice&
   FillGrid(state.grid.x, scope.origin.x, corner.x, request->gridX, request->gridXScreen, [&](Mm x) { return scope.ToScreen({x, 0}).x; });
   FillGrid(state.grid.y, scope.origin.y, corner.y, request->gridY, request->gridYScreen, [&](Mm y) { return scope.ToScreen({0, y}).y; });
   state.section.CopyTo(request->elevation);
+  if (choice.mode == PrintChoice::Elevation) HandOverLine(state.section, *request);
 
   request->printMode = choice.mode;
   for (std::size_t kind = 0; kind < choice.kinds.size(); ++kind) request->kindFlags[kind] = choice.kinds[kind];
@@ -82,11 +117,12 @@ PlanPrintRequest FillPlanPrintRequest(const PlanState& state, const PrintChoice&
 }
 
 PrintChoice TakePlanPrintRequest(const PlanPrintRequest& request, PlanState& state) {
-  CopyWords(request, state, [](int word, int& value) { value = word; });
+  CopyWords(request, state, []<class Value>(int word, Value& value) { value = static_cast<Value>(word); });
   state.scope.scale = request.viewScale;
   state.currentKind = static_cast<MemberKind>(std::clamp<int>(request.memberKind, 0, 6));
   state.section.arcLength = request.elevation.arcLength;
-  state.section.currentWall = request.elevation.currentWall;
+  state.section.shape = ShapeOfLine(request, state.now.walls);
+  state.section.currentWall = 0;  // the wall that is open in the dialog has been stored, and is printed like the others
   for (int slot = 0; slot < std::min<int>(state.now.columns.used, kRoom); ++slot) {
     state.now.columns[slot].computedHeight = request.columnHeight[slot];
   }
@@ -99,6 +135,24 @@ PrintChoice TakePlanPrintRequest(const PlanPrintRequest& request, PlanState& sta
   choice.formulaLists = request.formulaListMask;
   choice.listDate = request.listDate;
   return choice;
+}
+
+bool WritePlanPrintRequest(Owner owner, const PlanPrintRequest& request) {
+  platform::File file = platform::File::New(kRequestFile);
+  const bool opened = static_cast<bool>(file);
+  if (opened && file.Write(0, std::as_bytes(std::span(&request, 1)))) return true;
+  platform::Beep();
+  platform::Box(owner, opened ? "印刷パラメータファイルの書き込みエラー！" : "印刷パラメータファイルのオープンエラー！", "ERROR !");
+  return false;
+}
+
+bool ReadPlanPrintRequest(Owner owner, const KeyPlan& building, PlanPrintRequest& request) {
+  platform::File file = OpenPatiently(kRequestFile);
+  const bool opened = static_cast<bool>(file);
+  if (opened && file.Read(0, std::as_writable_bytes(std::span(&request, 1))) == sizeof request && IsSound(request, building)) return true;
+  file = {};
+  platform::Box(owner, opened ? "印刷パラメータファイルの読み込みエラー" : "印刷パラメータファイルのオープンエラー", "Error !");
+  return false;
 }
 
 }  // namespace plan

@@ -25,6 +25,7 @@ class StoreyFiles {  // held open while the editor runs, so that no other progra
   bool ReadStorey(PlanState& state, int storey);  // into `now`; false: told, nothing has changed
   bool LoadLowerStorey(PlanState& state);         // nothing when it is loaded
   bool LoadUpperStorey(PlanState& state);
+  bool ReadMembers(const PlanState& state, int storey, StoreyTables& tables);  // of any storey, with its sections, without build-out lines
 
   // Members in their order, their build-out and what was worked on in `lines`. False: told, the files are as before.
   bool WriteStorey(PlanState& state, BuildoutFiles& lines);
@@ -32,7 +33,6 @@ class StoreyFiles {  // held open while the editor runs, so that no other progra
 
  private:
   bool Store(PlanState& state, BuildoutFiles& lines);
-  bool ReadMembers(const PlanState& state, int storey, StoreyTables& tables);
   bool LoadNeighbour(PlanState& state, int storey, int& loaded, StoreyTables& tables);
 
   Owner owner_;

@@ -1,4 +1,5 @@
-// What the keys, the answers of the dialogs and the messages of other programs mean in the item that is chosen
+// What the keys, the answers of the dialogs and the messages of other programs mean. The controller holds what all items share:
+// the marker, the flags, the one answer that is awaited. What an item does with them stands in its row.
 #pragma once
 #include <functional>
 
@@ -20,120 +21,107 @@ enum Command {  // keys of the plan window; the other function keys lie between
   kDown,
   kZoomIn,
   kZoomOut,
+  kCopyKey,
+  kMenuKey,
+  kRightButton,
   kShiftF1 = 201,
   kShiftF9 = 209,
   kShiftEnter = 889,
+  kCtrlEnter,
+  kF12 = 912,
   kLeave = 9999
 };
 
-// For what the plan waits: it takes no keys meanwhile, and only this answer counts
-enum class Waiting {
-  Nothing,
-  StoreyList,
-  CopyBox,
-  ClearBox,
-  DisplayBox,
-  SectionBox,
-  MemberSet,
-  Haunch,
-  Eccentricity,
-  ColumnHeight,
-  MoveBox,
-  ValuePopup,
-  LevelPopup,
-  Sectfix,
-  Work,  // a job that takes one storey after the other
-  Pause
-};
-
 struct Effect {  // what the window has to do
-  enum Kind { Redraw, Beep, Open, StartSectfix, StartMiscItems, GoOn, Pause, Leave } kind;
+  enum Kind { Redraw, Beep, Open, StartMiscItems, GoOn, Pause, Leave } kind;
+  Waiting what = Waiting::Nothing;  // is opened, with
+  int value = 0;                    // a mode, a mask
+  std::string text = {};            // a caption
 };
 
-enum Prompt { kResting = 0, kCalculating = 1, kMemberPrompt = 20, kAskLevel = 70, kAskDepth = 80 };  // else the number of the item
-
-struct CopyChoice {
-  int kinds = 0;
+struct Work {  // a job that takes one storey after the other; the window is painted between them
   std::vector<int> storeys;
-  bool slits = false;  // their thickness is worked out again
+  std::function<bool(int storey)> each;
+  std::function<void(bool done)> end;
+  bool tells = false;  // which storey it is at
 };
 
 class Controller {
  public:
-  Controller(Project& project, PlanHost& host) : project_(project), state_(project.state), host_(host) {}
+  Controller(Project& opened, PlanHost& window) : project(opened), state(opened.state), host(window) {}
 
+  // ---- for the window
   bool Start();                           // with the first storey; false: told, nothing can be edited
   void Press(int command, Mm typed = 0);  // an arrow goes as far as typed, 0: to the next line
-  int Answer(int code, int value);        // of a dialog, as UM_CHILD_RESULT brings it
-
-  // Answers of the boxes; an empty choice: cancelled
-  void ChooseStorey(std::optional<int> storey);
-  void CopyStorey(CopyChoice choice);
-  void SetDisplay(const std::optional<DisplayOptions>& display);
-  enum Refit { kNone, kThisStorey, kAllStoreys };
-  void ChangeSections(Refit refit, bool slits);
-
-  void GoOn();  // the next storey of a long job, once the window has been painted
+  int Answer(AnswerCode code, int value);
+  void GoOn();  // with the next storey of a long job
   void EndPause();
+  void EndProgram();  // that was run, or could not be started: the storey is read again
   void SaveStorey();
   void ReloadStorey();
   void SetNextMiscItem(int number);
-  void EndSectfix();                    // or it could not be started
   void SectionRegistered(bool change);  // change: of sections that are placed already
-
   std::vector<Effect> TakeEffects();
   Waiting WaitsFor() const { return waiting_; }
-  int item = kMenu;       // that asks in a box what it shall do
-  int popupMode = 0;      // what ValuePopup or LevelPopup asks for
-  int prompt = kResting;  // of the guide line
-  std::string progress;   // of a job that takes all storeys, else empty
+  Item Marked() const { return asking_ != Item::Menu ? asking_ : state.mode; }  // in the menu panel
+  const ItemRow& Row() const { return *row_; }
+
+  // ---- for the items
+  void Do(Effect effect) { effects_.push_back(std::move(effect)); }
+  void Beep() { Do({Effect::Beep}); }
+  void Redraw() { Do({Effect::Redraw}); }
+  void Refuse(std::string_view text, std::string_view caption = "ERROR !");  // a beep and a box
+  void Open(Waiting what, int value = 0, std::string text = {});
+  void Ask(Item item, Waiting box);  // what an item shall do that has not been entered
+  void Rest();                       // the plan takes keys again
+  void DropFlags();                  // and the hits and the range
+  void Finish();                     // both
+  void PauseAfterPick();             // after Finish: an Enter that is held down does not open the same member again
+  void Enter(Item item);             // the present one is left
+  void SwitchInput(InputMode mode);
+  void Begin(Work work);
+  bool RunProgram(Waiting program, std::function<void()> ended = {});  // with the storey saved and its files closed; false: told
+
+  Project& project;
+  PlanState& state;
+  PlanHost& host;
+  Prompt prompt = Prompt::Menu;
+  std::string progress;  // of a job that takes all storeys, else empty
+  int reply = 0;         // to the answer that is being taken
 
  private:
-  struct Work {
-    std::vector<int> storeys;
-    std::function<bool(int storey)> each;
-    std::function<void(bool done)> end;
-    bool tells = false;  // which storey it is at
-  };
+  using Hook = void (*)(Controller&);
+  void Call(Hook hook) { hook ? hook(*this) : void(); }
+  template <class Handler>
+  Handler InForce(Handler ItemRow::*handler) const {  // that of the input mode before that of the item
+    const ItemRow* input = RowOf(state.inputMode);
+    return input && input->*handler ? input->*handler : row_->*handler;
+  }
+  bool TakesPoints() const;
 
-  void Do(Effect::Kind effect) { effects_.push_back({effect}); }
-  void Open(Waiting answer);
-  void Rest();  // back to the item
-  void DropFlags();
-  void Choose(int item);
-  void Enter(int item);
+  void Choose(Item item);
+  void LeaveItem();
   int KindsHere() const;
   void ChooseKind(MemberKind kind);
+  void TakeKind(MemberKind kind);
   void ChangeWay();
   void OpenLevelPopup();
   void MoveMarker(Point direction, Mm typed);
-  void SetFlag(bool shift);
-  void TakeMember(int member);  // that stands under the marker, 0: none
-  void TakePoints(bool shift);
-  void TakeOwnPoint();
-  void AddLine(int kind);
-  void RemoveLine();
-  void KeepLines();
   void Cancel();
   void Leave();
 
-  void SetPickedMember(int setting);
-  void ApplyLevel(int value);
-  void SetColumnHeight(int height);
-  void ClearStorey(int mask);
-  int MovePickedLine(int shift);
-  bool RefusesUpperStoreys(bool upper);
-  void KeepSlitChoice(bool slits);
-  void Begin(Work work);
-  void Return(int storey);  // after a job that has read others
-  void StartSectfix();
+  void SetFlag(bool shift);
+  void TakeMember(int member);
+  void TakeOwnPoint();
+  void TakePoints(bool shift);
+  void TakeRange();
 
-  Project& project_;
-  PlanState& state_;
-  PlanHost& host_;
+  const ItemRow* row_ = RowOf(Item::Menu, MemberKind::None);
+  Item asking_ = Item::Menu;
   std::vector<Effect> effects_;
   Waiting waiting_ = Waiting::Nothing;
   Work work_;
+  std::optional<std::function<void()>> programEnded_;  // none: no program is waited for
 };
 
 }  // namespace plan

@@ -1,53 +1,85 @@
 #include "planedit/controller/items.h"
 
 namespace plan {
+
+// clang-format off
+extern const ItemRow
+    kChooseStorey, kCopyStorey, kClearStorey, kSectionChange,
+    kMemberSet,
+    kAuxiliaryLines, kDisplay, kMiscItems,
+    kLevelDifference, kFootingDepth,
+    kDummies, kHaunch, kEccentricity, kColumnHeight;
+// clang-format on
+
 namespace {
 
-constexpr const char* kItems[] = {"",         "階の選択", "部材のセット", "補助線",   "階のコピー",   "階のクリア", "ダミー",
+const ItemRow kMenu{.item = Item::Menu};
+
+// clang-format off
+constexpr const ItemRow* kRows[] = {
+    &kMenu,
+    &kChooseStorey, &kCopyStorey, &kClearStorey, &kSectionChange,  // storeys.cpp
+    &kMemberSet,                                                   // member_set.cpp
+    &kAuxiliaryLines, &kDisplay, &kMiscItems,                      // aids.cpp
+    &kLevelDifference, &kFootingDepth,                             // levels.cpp
+    &kDummies, &kHaunch, &kEccentricity, &kColumnHeight,           // member_details.cpp
+};
+// clang-format on
+
+constexpr const char* kNames[] = {"",         "階の選択", "部材のセット", "補助線",   "階のコピー",   "階のクリア", "ダミー",
                                   "レベル差", "基礎深さ", "型枠",         "",         "梁ハンチ",     "基礎偏心",   "寸法出し",
                                   "表示設定", "伏図印刷", "柱の高さ",     "断面変更", "雑入力(単独)", "梁 施工拾"};
 
-constexpr Way kWays[] = {{11, 1, "１点"}, {12, 2, "斜め柱"}, {21, 1, "既存"}, {22, 2, "２点"}, {26, 2, "曲点"},
-                         {31, 1, "既存"}, {32, 2, "対角"},   {33, 3, "３点"}, {34, 4, "４点"}, {36, 2, "曲点"},
-                         {41, 1, "１点"}, {51, 1, "既存"},   {52, 2, "２点"}, {61, 1, "既存"}, {kRegion, 2, "範囲"}};
-constexpr Way kNoWay{0, 0, ""};
+constexpr PickWay kWays[] = {
+    {PickMode::Column, 1, "１点"},           {PickMode::InclinedColumn, 2, "斜め柱"},
+    {PickMode::ExistingBeam, 1, "既存"},     {PickMode::BeamLine, 2, "２点"},
+    {PickMode::BeamArc, 2, "曲点"},          {PickMode::ExistingSlab, 1, "既存"},
+    {PickMode::SlabByDiagonal, 2, "対角"},   {PickMode::SlabByThreePoints, 3, "３点"},
+    {PickMode::SlabByFourPoints, 4, "４点"}, {PickMode::SlabArc, 2, "曲点"},
+    {PickMode::IsolatedFooting, 1, "１点"},  {PickMode::ExistingFooting, 1, "既存"},
+    {PickMode::FootingLine, 2, "２点"},      {PickMode::ExistingWall, 1, "既存"},
+    {PickMode::WallLine, 2, "２点"},         {PickMode::WallArc, 2, "曲点"},
+    {PickMode::Region, 2, "範囲"},
+};
+constexpr PickWay kNoWay{PickMode::None, 0, ""};
 
 }  // namespace
 
-const char* NameOfItem(int item) { return kItems[item]; }
+const char* NameOf(Item item) { return kNames[static_cast<int>(item)]; }
 
-int KindsOf(int item) {
-  constexpr int kFootings = kIsolatedFootings | kContinuousFootings;
-  switch (item) {
-    case kMemberSet: return kColumns | kBeams | kSlabs | kFootings;
-    case kDummies: return kColumns | kBeams | kSlabs | kFootings | kWalls;
-    case kLevelDifference: return kBeams | kSlabs;
-    case kFootingDepth: return kFootings;
-    case kHaunch: return kBeams;
-    case kEccentricity: return kIsolatedFootings;
-    case kColumnHeight: return kColumns;
-    default: return 0;
+std::span<const ItemRow* const> ItemRows() { return kRows; }
+
+const ItemRow* RowOf(Item item, MemberKind kind) {
+  const ItemRow* first = nullptr;
+  for (const ItemRow* row : kRows) {
+    if (row->item != item || row->input != InputMode::None) continue;
+    if (row->kinds & MaskOf(kind)) return row;
+    if (!first) first = row;
   }
+  return first;
 }
 
-bool PicksMember(int item) { return item == kDummies || item == kHaunch || item == kEccentricity || item == kColumnHeight; }
+const ItemRow* RowOf(InputMode mode) {
+  const auto row = std::ranges::find(kRows, mode, &ItemRow::input);
+  return mode == InputMode::None || row == std::end(kRows) ? nullptr : *row;
+}
 
-const Way& WayOf(int pickMode) {
-  const Way* way = std::ranges::find(kWays, pickMode, &Way::pickMode);
+int KindsOf(Item item) {
+  int kinds = 0;
+  for (const ItemRow* row : kRows) kinds |= row->item == item && row->input == InputMode::None ? row->kinds : 0;
+  return kinds;
+}
+
+const PickWay& WayOf(PickMode mode) {
+  const PickWay* way = std::ranges::find(kWays, mode, &PickWay::mode);
   return way == std::end(kWays) ? kNoWay : *way;
 }
 
-const Way& FirstWay(MemberKind kind) {
-  const int first = static_cast<int>(kind) * 10 + 1;
-  return WayOf(PicksExisting(first) ? first + 1 : first);
-}
+PickMode FirstWay(MemberKind kind) { return PicksExisting(ByOnePoint(kind)) ? NextWay(ByOnePoint(kind)) : ByOnePoint(kind); }
 
-const Way& NextWay(int pickMode) {
-  const int kind = pickMode / 10;
-  const Way* next = std::ranges::find(kWays, pickMode, &Way::pickMode) + 1;
-  if (next == std::end(kWays) || next->pickMode / 10 != kind)
-    next = std::ranges::find(kWays, kind, [](const Way& way) { return way.pickMode / 10; });
-  return *next;
+PickMode NextWay(PickMode mode) {
+  const PickWay* next = std::ranges::find(kWays, mode, &PickWay::mode) + 1;
+  return next < std::end(kWays) && KindOf(next->mode) == KindOf(mode) ? next->mode : ByOnePoint(KindOf(mode));
 }
 
 }  // namespace plan

@@ -1,7 +1,7 @@
 #include "planedit/controller/texts.h"
 
 #include "common/core/number.h"
-#include "planedit/controller/items.h"
+#include "planedit/controller/popup_menu.h"
 
 namespace plan {
 namespace {
@@ -25,80 +25,63 @@ int CountOf(const StoreyTables& storey, MemberKind kind) {
 }
 
 std::string KindText(const PlanState& state) {
-  if (state.pickMode != kRegion) return kKinds[static_cast<int>(state.currentKind)];
+  if (state.pickMode != PickMode::Region) return NameOf(state.currentKind);
   std::string kinds;
-  for (int kind = 1; kind <= 6; ++kind) {
-    if (state.operationKinds & MaskOf(static_cast<MemberKind>(kind))) kinds += (kinds.empty() ? "" : "・") + std::string(kKinds[kind]);
+  for (const MemberKind kind : kMemberKinds) {
+    if (state.operationKinds & MaskOf(kind)) kinds += (kinds.empty() ? "" : "・") + std::string(NameOf(kind));
   }
   return kinds;
 }
 
 }  // namespace
 
-const char* NameOfKind(int kind) { return kKinds[kind]; }
+const char* NameOf(MemberKind kind) { return kKinds[static_cast<int>(kind)]; }
 
 std::string StatusText(const Project& project) {
   const PlanState& state = project.state;
   std::string text = Format("【 %s 】", NameOf(project, state.currentStorey).c_str());
-  if (state.mode == kMenu) return text;
-  text += Format(" %s", NameOfItem(state.mode));
-  if (state.pickMode == 0) return text;
-  const bool footings = state.currentKind == MemberKind::IsolatedFooting || state.currentKind == MemberKind::ContinuousFooting;
-  return text + Format("  %s・%s  %s %d  %d", KindText(state).c_str(), WayOf(state.pickMode).name, footings ? "深さ" : "ﾚﾍﾞﾙ",
+  if (state.mode == Item::Menu) return text;
+  text += Format(" %s", state.inputMode == InputMode::None ? NameOf(state.mode) : NameOf(state.inputMode));
+  if (state.pickMode == PickMode::None) return text;
+  const bool footings = (MaskOf(state.currentKind) & kFootings) != 0;
+  return text + Format("  %s・%s  %s %d  部材数 %d", KindText(state).c_str(), WayOf(state.pickMode).name, footings ? "深さ" : "ﾚﾍﾞﾙ",
                        footings ? state.currentFootingDepth : state.currentLevel, CountOf(state.now, state.currentKind));
 }
 
-const char* GuideText(int prompt) {
+const char* GuideText(Prompt prompt) {
   switch (prompt) {
-    case 0: return "※ 処理を選んで下さい。";
-    case 1: return "※ 計算中です。しばらくお待ち下さい。";
-    case 3: return "※ Ｆ１、Ｆ２で補助線を引きます。線の上でＥｎｔｅｒを押すと消えます。 【ESC】ｷｬﾝｾﾙ";
-    case 5:
-    case 7:
-    case 8: return "※ 範囲を２点で指定して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case 6:
-    case 11:
-    case 12:
-    case 16: return "※ 部材の位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case 20: return "※ 位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case 70: return "※ レベル差を入力して下さい。";
-    case 80: return "※ 基礎深さを入力して下さい。";
-    case 110: return "※ ハンチ部分の長さを入力して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case 120: return "※ 基礎の偏心を入力して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case 701:
-    case 702:
-    case 703:
-    case 704:
-    case 705: return "※ 断面Ｎｏ．を入力して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case 706: return "※ 柱の高さを入力して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case 707: return "※ 端部の補正値を入力して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case 711:
-    case 712:
-    case 713:
-    case 714:
-    case 715: return "※ 断面Ｎｏ．を入力して下さい。（ ０ は削除 ） 【ESC】ｷｬﾝｾﾙ";
-    default: return "";
+    case Prompt::Menu: return "※ 処理を選んで下さい。";
+    case Prompt::Calculating: return "※ 計算中です。しばらくお待ち下さい。";
+    case Prompt::AuxiliaryLines: return "※ Ｆ１、Ｆ２で補助線を引きます。線の上でＥｎｔｅｒを押すと消えます。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::Region: return "※ 範囲を２点で指定して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::Member: return "※ 部材の位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::Dimensions: return "※ 測る２点を指定して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::Place: return "※ 位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::LevelDifference: return "※ レベル差を入力して下さい。";
+    case Prompt::FootingDepth: return "※ 基礎深さを入力して下さい。";
+    case Prompt::Haunch: return "※ ハンチ部分の長さを入力して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::Eccentricity: return "※ 基礎の偏心を入力して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::NewSection: return "※ 断面Ｎｏ．を入力して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::ColumnHeight: return "※ 柱の高さを入力して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::EndCorrection: return "※ 端部の補正値を入力して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::ExistingSection: return "※ 断面Ｎｏ．を入力して下さい。（ ０ は削除 ） 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::FormworkNumber: return "※ 型枠Ｎｏ．を入力して下さい。 【ESC】ｷｬﾝｾﾙ";
   }
+  return "";
 }
 
-KeyTexts KeyTextsOf(int item) {
-  KeyTexts texts;
-  if (item == kMenu) {
-    for (int key = 0; key < 9; ++key) texts[static_cast<std::size_t>(key)] = NameOfItem(key + 1);
-    return texts;
-  }
-  if (item == kAuxiliaryLines) return {"縦の補助線", "横の補助線"};
-  if (item == kMemberSet) texts[0] = "指定方法";
-  if (item != kColumnHeight) texts[1] = "レベル";
-  for (int kind = 1; kind <= 6; ++kind) {
-    if (KindsOf(item) & MaskOf(static_cast<MemberKind>(kind))) texts[static_cast<std::size_t>(kind) + 2] = kKinds[kind];
+KeyTexts KeyTextsOf(const ItemRow& row) {
+  if (row.item == Item::Menu) return ItemNames(false);
+  KeyTexts texts{row.picks == Picks::Ways ? "指定方法" : row.f1, row.levels ? "レベル" : row.f2};
+  for (std::size_t kind = 0; kind < std::size(kMemberKinds); ++kind) {
+    if (KindsOf(row.item) & MaskOf(kMemberKinds[kind])) texts[kF4 - kF1 + kind] = NameOf(kMemberKinds[kind]);
   }
   return texts;
 }
 
-KeyTexts ShiftKeyTexts() {
+KeyTexts ItemNames(bool shift) {
   KeyTexts texts;
-  for (int key = 0; key < 9; ++key) texts[static_cast<std::size_t>(key)] = NameOfItem(key + 11);
+  for (std::size_t key = 0; key < texts.size(); ++key) texts[key] = NameOf(ItemOfKey(static_cast<int>(key), shift));
   return texts;
 }
 

@@ -3,15 +3,16 @@
 #include <array>
 #include <string>
 
+#include "planedit/controller/item_row.h"
 #include "planedit/placement/project.h"
 
 namespace plan {
 
-const char* NameOfKind(int kind);
+const char* NameOf(MemberKind kind);
 std::string StatusText(const Project& project);
-const char* GuideText(int prompt);
+const char* GuideText(Prompt prompt);
 using KeyTexts = std::array<std::string, 9>;
-KeyTexts KeyTextsOf(int item);  // what F1 to F9 do
-KeyTexts ShiftKeyTexts();
+KeyTexts KeyTextsOf(const ItemRow& row);  // what F1 to F9 do
+KeyTexts ItemNames(bool shift);
 
 }  // namespace plan

@@ -7,6 +7,12 @@
 #pragma once
 #include "plan/engine/cad_sub.h"
 #include "ui/dialog.h"
+#include "ui/messages.h"
+
+template <class Value>
+constexpr ui::Message ChildResult(plan::AnswerCode code, Value value) {
+  return {UM_CHILD_RESULT, static_cast<int>(code), static_cast<int>(value)};
+}
 
 class PlanWindow {
  public:
@@ -14,13 +20,19 @@ class PlanWindow {
   virtual ui::Dialog& Window() = 0;
   virtual plan::PlanState& State() = 0;
   virtual plan::Cad_Sub& Engine() = 0;
-  virtual ui::Rect PlanArea() const = 0;  // on the screen: the dialogs stand at its left or right edge, on its bottom
-  virtual void Prompt(int number) = 0;    // of the guide line
-  virtual void ShowMemberCount() = 0;     // anew, in the status panel
+  virtual BuildoutFiles& Lines() = 0;  // the work copy of the build-out lines; who writes one marks its member's kind as modified
+  virtual const UserSettings& User() const = 0;
+  virtual const TakeoffOptions& Options() const = 0;
+  virtual void Redraw() = 0;                     // the plan, when the dialog has changed members
+  virtual ui::Rect PlanArea() const = 0;         // on the screen: the dialogs stand at its left or right edge, on its bottom
+  virtual void Prompt(plan::Prompt prompt) = 0;  // of the guide line
+  virtual void ShowMemberCount() = 0;            // anew, in the status panel
 
   // Storey and sections. False: told, nothing has changed.
   virtual bool LoadNeighbours() = 0;  // the storeys below and above: column heights depend on them
   virtual bool ReadSections() = 0;    // and the key plan, after another program has registered some
+  virtual bool ReadRules() = 0;       // key plan, fittings, estimation specification and take-off options as they are stored now
+  virtual bool SaveStorey() = 0;      // member numbers are not the same afterwards
   virtual bool ReleaseStorey() = 0;   // writes it and closes its files: another program is going to change them
   virtual bool ReloadStorey() = 0;    // opens them again
 };

@@ -6,7 +6,7 @@ using namespace ui;
 
 namespace {
 
-constexpr int kValue = 201, kOpenList = 113, kStoreyClear = 5;
+constexpr int kValue = 201, kOpenList = 113;
 
 const Control kEditControls[] = {{Edit, kValue, {0, 0, 26, 11}}, {Button, kEscape, {26, 0, 10, 11}, "×"}};
 const Control kListControls[] = {{DropDown, kValue, {0, 0, 38, 12}}, {Button, kEscape, {38, 0, 10, 12}, "×"}};
@@ -28,11 +28,11 @@ void ValuePopup::Ask(std::string_view proposed) {
   Focus(kValue);
 }
 
-void ValuePopup::Answer(std::initializer_list<Message> answers) {
+void ValuePopup::Answer(Message answer) {
   OpenList(kValue, false);
   SetText(kValue, "");
   Enable(kValue, false);
-  for (const Message& answer : answers) platform::Post(Owner().Handle(), answer);
+  platform::Post(Owner().Handle(), answer);
   Owner().Focus(Owner().Focused());
 }
 
@@ -54,28 +54,28 @@ void ValuePopup::Command(int id) {
 
 int ValuePopup::EvMessage(Message message) {
   if (message.number != UM_SET_POPUP_MODE) return 0;
-  mode_ = message.word;
   Arm(message.word);
   return 1;
 }
 
 Cad_8::Cad_8(PlanWindow& plan) : ValuePopup(plan, IDD_DIALOG_8) {}
 
-void Cad_8::Arm(int) { Ask(""); }
+void Cad_8::Arm(int mode) {
+  item_ = plan::Item{mode};
+  Ask("");
+}
 
 void Cad_8::Take(int value) {
-  if (mode_ == 7 || mode_ == 8)
-    Answer({{UM_CHILD_RESULT, 100 + mode_, value}});
-  else
-    Answer({});
+  if (!AsksDepth() && item_ != plan::Item::LevelDifference) return;
+  Answer(ChildResult(AsksDepth() ? plan::AnswerCode::FootingDepth : plan::AnswerCode::LevelDifference, value));
 }
 
 Cad_81::Cad_81(PlanWindow& plan) : ValuePopup(plan, IDD_DIALOG_81) {}
 
 void Cad_81::Arm(int mode) {
-  if ((mode < 0 || mode > 5) && mode != 23) return;
+  list_ = plan::LevelList{mode};
   const plan::PlanState& state = plan_.State();
-  const bool depth = AsksDepth() && (mode != 0 || state.mode != kStoreyClear);
+  const bool depth = AsksDepth() && (list_ != Footings || state.mode != plan::Item::ClearStorey);
   values_.clear();
   if (depth) values_ = {state.currentFootingDepth};
   if (AsksLevel()) values_ = {0};
@@ -85,10 +85,10 @@ void Cad_81::Arm(int mode) {
       if (plan::SectionWord(member) != 0 && value != 0 && std::ranges::find(values_, value) == values_.end()) values_.push_back(value);
     }
   };
-  if (mode == 2 || mode == 23) add(state.now.beams);
-  if (mode == 3 || mode == 23) add(state.now.slabs);
-  if (depth && mode != 5) add(state.now.isolatedFootings);
-  if (depth && mode != 4) add(state.now.continuousFootings);
+  if (list_ == Beams || list_ == BeamsAndSlabs) add(state.now.beams);
+  if (list_ == Slabs || list_ == BeamsAndSlabs) add(state.now.slabs);
+  if (depth && list_ != ContinuousFootings) add(state.now.isolatedFootings);
+  if (depth && list_ != IsolatedFootings) add(state.now.continuousFootings);
   std::ranges::sort(values_);
   std::vector<std::string> lines;
   for (const int value : values_) lines.push_back(Format("%5d", value));
@@ -105,15 +105,16 @@ bool Cad_81::EvKey(int key) {
   return true;
 }
 
-void Cad_81::Take(int value) {
+void Cad_81::Take(int typed) {
+  const int value = plan::ToMm(plan::ToUnits(typed));  // as members store it: else they would not be found on it
   if (AsksDepth()) plan_.State().currentFootingDepth = value;
   if (AsksLevel()) plan_.State().currentLevel = value;
   Cancel();
 }
 
-void Cad_81::Cancel() { Answer({{UM_CHILD_RESULT, 202, 0}}); }
+void Cad_81::Cancel() { Answer(ChildResult(plan::AnswerCode::LevelPopup, 0)); }
 
 void Cad_81::EvSelChange(int) {  // where footings of both kinds are offered, Enter has to confirm it
   const int line = Selected(kValue);
-  if (line >= 0 && Enabled(kValue) && mode_ > 1) Take(values_[static_cast<std::size_t>(line)]);
+  if (line >= 0 && Enabled(kValue) && list_ != Footings) Take(values_[static_cast<std::size_t>(line)]);
 }

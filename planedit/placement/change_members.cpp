@@ -1,24 +1,25 @@
 #include "planedit/placement/change_members.h"
 
+#include <cmath>
+
+#include "plan/engine/sorts.h"
+
 namespace plan {
 
-void ClearMembers(PlanState& state, Cad_Sub& engine, int kinds, std::optional<Box> area) {
+void ClearMembers(Cad_Sub& engine, int kinds, std::optional<Box> area) {
   static constexpr struct {
     KindMask mask;
-    MemberKind kind;
     void (Cad_Sub::*clear)(std::optional<Box>);
   } kClears[] = {
-      {kColumns, MemberKind::Column, &Cad_Sub::ClearColumns},
-      {kBeams, MemberKind::Beam, &Cad_Sub::ClearBeams},
-      {kSlabs, MemberKind::Slab, &Cad_Sub::ClearSlabs},
-      {kIsolatedFootings, MemberKind::IsolatedFooting, &Cad_Sub::ClearIsolatedFootings},
-      {kContinuousFootings, MemberKind::ContinuousFooting, &Cad_Sub::ClearContinuousFootings},
-      {kWalls, MemberKind::Wall, &Cad_Sub::ClearWalls},
+      {kColumns, &Cad_Sub::ClearColumns},
+      {kBeams, &Cad_Sub::ClearBeams},
+      {kSlabs, &Cad_Sub::ClearSlabs},
+      {kIsolatedFootings, &Cad_Sub::ClearIsolatedFootings},
+      {kContinuousFootings, &Cad_Sub::ClearContinuousFootings},
+      {kWalls, &Cad_Sub::ClearWalls},
   };
-  for (const auto& [mask, kind, clear] : kClears) {
-    if (!(kinds & mask)) continue;
-    (engine.*clear)(area);
-    state.MarkModified(kind);
+  for (const auto& [mask, clear] : kClears) {
+    if (kinds & mask) (engine.*clear)(area);
   }
 }
 
@@ -54,6 +55,24 @@ void FlipDummy(PlanState& state, MemberKind kind, int member) {
     case MemberKind::ContinuousFooting: return flip(storey.continuousFootings[slot].dummyAndDigit, kHighByte);
     case MemberKind::Wall: return flip(storey.walls[slot].shapeAndDummy, kLowByte);
     case MemberKind::None: return;
+  }
+}
+
+void DeleteMembers(PlanState& state, Cad_Sub& engine, MemberKind kind, std::vector<int> numbers) {
+  for (; !numbers.empty(); numbers.pop_back()) engine.DeleteMember(kind, numbers.back() - 1);
+  if (kind == MemberKind::Beam) SortBeams(state.now);
+}
+
+void ExtendBeams(PlanState& state) {
+  constexpr double kHalfTenth = 0.05, kWhole = 10000;
+  const int rate = state.placement.beam.extensionRate;
+  const double rise = state.placement.extensionHeight / 10.0;
+  for (const int number : state.range.members) {
+    Beam& beam = state.now.beams[number - 1];
+    const double length = std::trunc(SegmentLength(LineOf(beam.axis)));
+    beam.extensionRate =
+        rate == 0 && rise != 0 && length > 0 ? RoundHalfUp((std::hypot(length, rise) + kHalfTenth) / length * kWhole) : rate;
+    state.MarkModified(MemberKind::Beam);
   }
 }
 

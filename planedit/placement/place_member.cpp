@@ -5,7 +5,6 @@
 namespace plan {
 namespace {
 
-constexpr std::uint16_t kPlainFormwork = 1, kRoundFormwork = 2;
 constexpr Mm kLargestCorrection = 5000;
 
 constexpr std::string_view kFull = "登録可能件数を、オーバーしました！", kUnsound = "入力データが異常です！";
@@ -33,7 +32,10 @@ void StoreBody(const PlanState& state, Row& member, Point size) {
 template <class Row>
 Row* SlotToSet(PlanState& state, PlanHost& host, MemberTable<Row>& members, Setting setting) {
   const int target = state.placement.targetMember - 1;
-  if (setting == Setting::Replace && target >= 0 && target < members.used) return &members[target];
+  if (setting == Setting::Replace && target >= 0 && target < members.used) {
+    members[target].detail = {};
+    return &members[target];
+  }
   const int slot = members.FreeSlot();
   if (slot < 0) return Refuse(host, kFull), nullptr;
   Empty(members[slot]);
@@ -41,27 +43,19 @@ Row* SlotToSet(PlanState& state, PlanHost& host, MemberTable<Row>& members, Sett
   return &members[slot];
 }
 
-void SetFaces(Column& column, const ColumnSectionRecord& section) {  // of a column whose formwork nobody has chosen
-  const bool round = section.shape == kCircle;
-  for (auto& face : column.face) {
-    face.firstFormwork = face.secondFormwork = round ? kRoundFormwork : kPlainFormwork;
-    face.firstLength = face.secondLength = 0;
-  }
-  if (round) column.face[0].firstLength = static_cast<std::uint16_t>(RoundHalfUp(kPi * section.sizeX));
-}
-
 void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
   const PlacementState& placement = state.placement;
   const ColumnSectionRecord* section = Registered(state.now.sections.columns, placement.section);
   Column* const column = section ? SlotToSet(state, host, state.now.columns, setting) : nullptr;
   if (!column) return;
-  const bool otherSection = column->section != placement.section;
+  const bool otherSection = column->section != 0 && column->section != placement.section;
+  const Mm widthBefore = BoxOf(*column).Width();
   StoreBody(state, *column, BodySize(*section, placement.digit));
 
-  const Point top = state.picked.at[state.pickMode == 12 ? 1 : 0];
+  const Point top = state.picked.at[state.pickMode == PickMode::InclinedColumn ? 1 : 0];
   column->topX = ToUnits(top.x);
   column->topY = ToUnits(top.y);
-  column->inclined = state.pickMode == 12;
+  column->inclined = state.pickMode == PickMode::InclinedColumn;
   if (column->inclined) {
     column->straightHeight = ToUnits(placement.inclinedH1);
     column->height = ToUnits(placement.inclinedH2);
@@ -70,18 +64,10 @@ void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
   std::copy(Words(placement.column) + 23, Words(placement.column) + 33, Words(*column) + 23);
   column->concreteKind.value = static_cast<std::uint16_t>(placement.formwork.concreteKind);
 
-  const auto& [a, b, concreteKind, priority, joint, atBoth] = placement.formwork;
-  if (otherSection || (a[0] < 0 && a[2] < 0)) {
-    SetFaces(*column, *section);
-  } else {
-    const auto half = [](int value) { return static_cast<std::uint16_t>(value); };
-    for (std::size_t face = 0; face < 4; ++face) {
-      column->face[face].firstFormwork = half(a[2 * face]);
-      column->face[face].secondFormwork = half(b[2 * face]);
-      column->face[face].firstLength = half(a[2 * face + 1]);
-      column->face[face].secondLength = half(b[2 * face + 1]);
-    }
-  }
+  const bool chosen = placement.formwork.a[0] >= 0 || placement.formwork.a[2] >= 0;
+  chosen && !otherSection ? SetFormwork(*column, placement.formwork) : SetUsualFormwork(*column, *section);
+  const bool resized = widthBefore != 0 && BoxOf(*column).Width() != widthBefore;
+  if (section->shape == kCircle && resized) column->face[0].firstLength = RoundFormworkLength(*section);
   state.grid.Add(state.picked.at[0]);
 }
 
@@ -101,13 +87,10 @@ int PickedShape(const PlanState& state) {
   const StoreyTables& storey = state.now;
   const int slot = state.currentMember - 1;
   switch (state.pickMode) {
-    case 21: return ShapeOf(storey.beams[slot]);
-    case 31: return ShapeOf(storey.slabs[slot]);
-    case 51: return ShapeOf(storey.continuousFootings[slot]);
-    case 32:
-    case 33:
-    case 34: return state.pickMode % 10 + 1;
-    default: return state.pickMode % 10;
+    case PickMode::ExistingBeam: return ShapeOf(storey.beams[slot]);
+    case PickMode::ExistingSlab: return ShapeOf(storey.slabs[slot]);
+    case PickMode::ExistingFooting: return ShapeOf(storey.continuousFootings[slot]);
+    default: return ShapeOf(state.pickMode);
   }
 }
 
@@ -158,7 +141,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
       if (std::abs(*correction) > kLargestCorrection) *correction = 0;
     }
   }
-  const bool several = placement.footingPickStatus >= 10;
+  const bool several = placement.footingPickStatus >= kSeveralMembers;
   if (!beams && (setting == Setting::Place || several)) engine.SetFootingEndOffsets(request.line);
 
   const Placed placed = setting == Setting::Replace ? engine.ReplaceLineMember(request) : engine.PlaceLineMember(request);

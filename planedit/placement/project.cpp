@@ -1,5 +1,6 @@
 #include "planedit/placement/project.h"
 
+#include <memory>
 #include <utility>
 
 #include "common/core/number.h"
@@ -8,10 +9,16 @@
 namespace plan {
 namespace {
 
-constexpr int kOldestVersion = 710, kSectionChange = 17;
+constexpr int kOldestVersion = 710;
 constexpr const char* kWarning = "警告！";
 
 BuildoutFiles WorkLines(Owner owner, Folder folder) { return {owner, "", PathOf(folder, "f-trn.tmp")}; }
+
+std::array<int, 6> JunctionBarsOf(const EstimationSpec& spec) {
+  std::array<int, 6> bars{};
+  for (std::size_t i = 0; i < bars.size(); ++i) bars[i] = spec.RuleWord(4250 + 4 * static_cast<int>(i));
+  return bars;
+}
 
 }  // namespace
 
@@ -41,8 +48,7 @@ bool Project::ReadSettings() {
     return false;
   }
   ReadUsrFile(owner, user);
-  ReadSpecFile(owner, state.folder, state.spec);
-  ReadFittingTable(owner, state.folder, state.fittings);
+  ReadRules();
   RenewLines();
   ReadAuxLines(owner, state);
   return true;
@@ -68,7 +74,9 @@ bool Project::Save() {
   if (state.modifiedKinds == 0) return true;
   const bool wanted =
       !files.LinesChangedByOthers() || platform::Ask(owner, "ふかし明細が拾い出し処理で更新されています。\n\n上書きしますか？", "注　意！");
-  return wanted && files.WriteStorey(state, lines);
+  if (!wanted) return false;
+  engine.ForgetMemberNumbers();  // beams and footings are sorted
+  return files.WriteStorey(state, lines);
 }
 
 bool Project::SaveOrDrop() {
@@ -80,6 +88,7 @@ bool Project::ChangeStorey(int storey) {
   if (!SaveOrDrop()) return false;
   const bool dropped = state.modifiedKinds != 0;
   if (!files.ReadStorey(state, storey)) return false;
+  engine.ForgetMemberNumbers();
   if (dropped) RenewLines();
   return true;
 }
@@ -92,6 +101,7 @@ bool Project::Release() {
 
 bool Project::Reload() {
   if (files.IsOpen() ? !Save() : !OpenFiles()) return false;
+  engine.ForgetMemberNumbers();
   return RenewLines() && files.ReadStorey(state, state.currentStorey);
 }
 
@@ -106,22 +116,42 @@ bool Project::ReadSections() {
   return true;
 }
 
+bool Project::ReadRules() {
+  const auto renew = [&](auto& kept, auto read) {  // what cannot be read stays as it was
+    const auto fresh = std::make_unique<std::remove_reference_t<decltype(kept)>>();
+    return read(owner, state.folder, *fresh) && (kept = *fresh, true);
+  };
+  const auto junctionBars = JunctionBarsOf(state.spec);
+  const bool read[] = {ReadKeyPlan(owner, state.folder, state.keyPlan, state.blocks), renew(state.spec, ReadSpecFile),
+                       renew(state.fittings, ReadFittingTable),
+                       !platform::Exists(PathOf(state.folder, "d-hir.dat")) || renew(options, ReadTakeoffOptions)};
+  if (JunctionBarsOf(state.spec) != junctionBars) std::ranges::copy(JunctionBarsOf(state.spec), state.junctionBars.begin());
+  return std::ranges::count(read, false) == 0;
+}
+
 // ---- sections that have changed
+
+void Project::KeepSlitChoice(bool refit) {
+  constexpr int kSlits = 4306;
+  if ((state.spec.RuleWord(kSlits) != 0) == refit) return;
+  state.spec.RuleWord(kSlits) = refit;
+  UpdateRecord<EstimationSpec>(owner, PathOf(state.folder, "ksn.dat"), [=](EstimationSpec& spec) { spec.RuleWord(kSlits) = refit; });
+}
 
 bool Project::RefitMembers() {
   if (!ReadSections() || !files.LoadLowerStorey(state)) return false;
-  Recalculate(kSectionChange, 0);
+  Recalculate(Item::SectionChange, 0);
   return true;
 }
 
-void Project::Recalculate(int menuItem, int kinds) {
-  const int mode = std::exchange(state.mode, menuItem);
+void Project::Recalculate(Item item, int kinds) {
+  const Item mode = std::exchange(state.mode, item);
   const int points = std::exchange(state.picked.count, 0);  // those of another job would move walls
-  state.operationKinds = kinds;
+  const int kindsBefore = std::exchange(state.operationKinds, kinds);
   engine.RecalculateStorey();
   state.mode = mode;
   state.picked.count = points;
-  for (int kind = 1; kind <= 6; ++kind) state.MarkModified(static_cast<MemberKind>(kind));
+  state.operationKinds = kindsBefore;
   state.grid = CollectGrid(state);
 }
 

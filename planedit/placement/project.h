@@ -21,13 +21,16 @@ class Project {
   bool RenewLines();              // those of the build-out are again as they are stored
   bool LoadNeighbours();          // the storeys below and above: column heights depend on them; false: told
   bool ReadSections();            // and the key plan, after another program has registered some
+  bool ReadRules();               // key plan, fittings, estimation specification, take-off options: their editors may run beside this one
 
-  bool RefitMembers();                        // to the sections as they are registered now
-  void Recalculate(int menuItem, int kinds);  // the same without reading them; the storey below is loaded
+  void KeepSlitChoice(bool refit);         // whether a recalculation works out their thickness anew
+  bool RefitMembers();                     // to the sections as they are registered now
+  void Recalculate(Item item, int kinds);  // the same without reading them; the storey below is loaded
 
   const Owner owner;
   PlanState state;
   UserSettings user{};
+  TakeoffOptions options{};
   StoreyFiles files;
   BuildoutFiles lines;
   Cad_Sub engine;

@@ -31,7 +31,6 @@ bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, MemberTable<Row> 
 }
 
 bool StoreyCopy::Into(Project& project, PlanHost& host, int storey) {
-  constexpr int kStoreyCopy = 4;
   PlanState& state = project.state;
   if (!project.files.ReadStorey(state, storey)) return false;
   const auto copy = [&](KindMask mask, auto members, auto clear) { return !(kinds_ & mask) || CopyMembers(project, host, members, clear); };
@@ -43,7 +42,7 @@ bool StoreyCopy::Into(Project& project, PlanHost& host, int storey) {
                       copy(kWalls, &StoreyTables::walls, &Cad_Sub::ClearWalls);
   if (!copied || !project.files.LoadLowerStorey(state)) return false;
   state.below.sections.columns = source_.sections.columns;  // a column that was round and is not any more gets other formwork
-  project.Recalculate(kStoreyCopy, kinds_);
+  project.Recalculate(Item::CopyStorey, kinds_);
   state.storeyBelow = -1;
   return project.Save();
 }

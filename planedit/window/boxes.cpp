@@ -42,7 +42,7 @@ void StoreyList::EvDoubleClick(int) { EvCommand(kEnterKey); }
 
 // ---- options ------------------------------------------------------------------------------------------------------
 
-OptionLayout::OptionLayout(Options chosen) : options(std::move(chosen)) {
+OptionLayout::OptionLayout(BoxOptions chosen) : options(std::move(chosen)) {
   const int count = static_cast<int>(options.ways.size() + options.marks.size());
   const int columns = (count + kRows - 1) / kRows, lines = std::min(count, kRows), top = options.heading.empty() ? 6 : 20;
   const int width = std::max(columns * kColumn + 8, 154), bottom = top + lines * kRow + (options.question.empty() ? 0 : 14);
@@ -59,18 +59,18 @@ OptionLayout::OptionLayout(Options chosen) : options(std::move(chosen)) {
     place = static_cast<int>(options.ways.size());
   }
   int id = kFirstMark;
-  for (const Options::Mark& mark : options.marks) controls.push_back({CheckBox, id++, next(), mark.text.c_str()});
+  for (const BoxOptions::Mark& mark : options.marks) controls.push_back({CheckBox, id++, next(), mark.text.c_str()});
   if (!options.question.empty()) controls.push_back({Label, kText, {6, bottom - 11, width - 8, 9}, options.question.c_str()});
   controls.push_back({Button, kOk, {width / 2 - 54, bottom + 4, 50, 13}, "[F10] OK"});
   controls.push_back({Button, kCancel, {width / 2 + 4, bottom + 4, 50, 13}, "[ESC] ｷｬﾝｾﾙ"});
   layout = {options.caption.c_str(), width, bottom + 22, controls, {}, kLightGrey, 12, platform::Face::Gothic};
 }
 
-OptionBox::OptionBox(Dialog& plan, Options options, Answer answer)
+OptionBox::OptionBox(Dialog& plan, BoxOptions options, Answer answer)
     : OptionLayout(std::move(options)), Dialog(&plan, layout, kKeys), answer_(std::move(answer)) {
   if (!OptionLayout::options.ways.empty()) Tick(kFirstWay);
   int id = kFirstMark;
-  for (const Options::Mark& mark : OptionLayout::options.marks) Tick(id++, mark.on);
+  for (const BoxOptions::Mark& mark : OptionLayout::options.marks) Tick(id++, mark.on);
 }
 
 void OptionBox::EvCommand(int key) {

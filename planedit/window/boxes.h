@@ -23,7 +23,7 @@ class StoreyList : public ui::Dialog {
   std::optional<int> line_;
 };
 
-struct Options {
+struct BoxOptions {
   std::string caption, heading;
   std::vector<std::string> ways;  // one of them holds, at first the first
   struct Mark {
@@ -35,8 +35,8 @@ struct Options {
 };
 
 struct OptionLayout {  // made of them
-  explicit OptionLayout(Options options);
-  const Options options;
+  explicit OptionLayout(BoxOptions options);
+  const BoxOptions options;
   std::string ways;
   std::vector<ui::Control> controls;
   ui::Layout layout;
@@ -49,7 +49,7 @@ class OptionBox : private OptionLayout, public ui::Dialog {
     std::vector<bool> marks;
   };
   using Answer = std::function<void(const std::optional<Choice>& choice)>;
-  OptionBox(ui::Dialog& plan, Options options, Answer answer);
+  OptionBox(ui::Dialog& plan, BoxOptions options, Answer answer);
 
  protected:
   void EvCommand(int key) override;

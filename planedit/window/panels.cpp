@@ -1,7 +1,6 @@
 #include "planedit/window/panels.h"
 
 #include "common/core/number.h"
-#include "planedit/controller/items.h"
 
 using namespace ui;
 
@@ -44,8 +43,8 @@ void Cad_3::Arrange(int width, int top) {
   }
 }
 
-void Cad_3::ShowKeys(int mode, int marked) {
-  const plan::KeyTexts keys = plan::KeyTextsOf(mode), shiftKeys = plan::ShiftKeyTexts();
+void Cad_3::ShowKeys(const plan::ItemRow& row, plan::Item marked) {
+  const plan::KeyTexts keys = plan::KeyTextsOf(row), shiftKeys = plan::ItemNames(true);
   for (int key = 0; key < 9; ++key) {
     const auto text = [key](const plan::KeyTexts& texts) {
       const std::string& what = texts[static_cast<std::size_t>(key)];
@@ -53,8 +52,8 @@ void Cad_3::ShowKeys(int mode, int marked) {
     };
     SetText(kKeys + key, text(keys));
     SetText(kShiftKeys + key, text(shiftKeys));
-    const auto mark = [&](int label, int item) { SetTint(marked == item ? Tint{label, kWhite, kNavy} : Tint{label, kBlack, kGround}); };
-    mark(kKeys + key, mode == plan::kMenu ? key + 1 : -1);
-    mark(kShiftKeys + key, key + 11);
+    const auto mark = [&](int label, bool on) { SetTint(on ? Tint{label, kWhite, kNavy} : Tint{label, kBlack, kGround}); };
+    mark(kKeys + key, row.item == plan::Item::Menu && marked == plan::ItemOfKey(key, false));
+    mark(kShiftKeys + key, marked == plan::ItemOfKey(key, true));
   }
 }

@@ -9,6 +9,7 @@
 #include "planedit/controller/view.h"
 #include "planedit/dialogs/value_popups.h"
 #include "planedit/dialogs/walls/move_box.h"
+#include "planedit/window/opening.h"
 #include "ui/messages.h"
 #include "ui/programs.h"
 
@@ -23,6 +24,11 @@ constexpr int kStartStep = 200, kPauseTime = 100, kPaintTime = 10;  // ms
 
 constexpr ui::KeyCommand kKeys[] = {{platform::Enter, plan::kEnter},
                                     {Shift + platform::Enter, plan::kShiftEnter},
+                                    {Ctrl + platform::Enter, plan::kCtrlEnter},
+                                    {platform::F12, plan::kF12},
+                                    {'C', plan::kCopyKey},
+                                    {'c', plan::kCopyKey},
+                                    {Shift + platform::F10, plan::kMenuKey},
                                     {platform::Escape, plan::kEscape},
                                     {platform::Left, plan::kLeft},
                                     {platform::Up, plan::kUp},
@@ -136,13 +142,17 @@ void Cad_1::EvCommand(int command) {
   Run([&] { controller_.Press(command, typed_.Take()); });
 }
 
+void Cad_1::EvMouse(platform::Mouse act, ui::Point) {
+  if (act == platform::Mouse::RightUp) EvCommand(plan::kRightButton);
+}
+
 void Cad_1::Run(const std::function<void()>& input) {
   if (running_) return;
   running_ = true;
   input();
   running_ = false;
   HidePopups();
-  for (const plan::Effect effect : controller_.TakeEffects()) Do(effect);
+  for (const plan::Effect& effect : controller_.TakeEffects()) Do(effect);
   ShowTexts();
   Repaint();  // the marker
   while (!boxes_.empty()) {
@@ -165,10 +175,10 @@ int Cad_1::EvMessage(ui::Message message) {
   int answer = 0;
   Run([&] {
     switch (message.number) {
-      case UM_CHILD_RESULT: answer = controller_.Answer(word, message.value); return;
+      case UM_CHILD_RESULT: answer = controller_.Answer(plan::AnswerCode{word}, message.value); return;
       case UM_STATE_CHANGE: return word == 0 ? controller_.ReloadStorey() : controller_.SaveStorey();
       case UM_REFRESH:
-        if (word == kSectfixDone) controller_.EndSectfix();
+        if (word == kSectfixDone && controller_.WaitsFor() == plan::Waiting::Sectfix) controller_.EndProgram();
         return;
       case UM_SECTION_REGISTERED: return controller_.SectionRegistered(word >> 16 != 1 && (word & 0xFFFF) != 0);
       case UM_SET_KEYPLAN_VALUE: return controller_.SetNextMiscItem(word);
@@ -187,14 +197,11 @@ void Cad_1::EvTimer(int timer) {
   }
 }
 
-void Cad_1::Do(plan::Effect effect) {
+void Cad_1::Do(const plan::Effect& effect) {
   switch (effect.kind) {
     case plan::Effect::Redraw: stale_ = true; return;
     case plan::Effect::Beep: return platform::Beep();
-    case plan::Effect::Open: return OpenDialog(controller_.WaitsFor());
-    case plan::Effect::StartSectfix:
-      if (!StartListener("sectfix.exe", "ERROR SECTFIX")) Run([&] { controller_.EndSectfix(); });
-      return;
+    case plan::Effect::Open: return OpenAwaited(*this, effect);
     case plan::Effect::StartMiscItems: StartListener("miscitem.exe", "ERROR MISCITEM"); return;
     case plan::Effect::GoOn: return StartTimer(kGoOn, kPaintTime);  // when the texts have been seen
     case plan::Effect::Pause: return StartTimer(kPause, kPauseTime);
@@ -214,7 +221,7 @@ void Cad_1::Message(std::string_view text, std::string_view caption) {
   if (!running_) platform::Post(Handle(), {});  // a dialog works with the engine, and has not finished
 }
 
-void Cad_1::ForgetMovedWalls() {
+void Cad_1::MembersRenumbered() {
   if (moveBox_) platform::Send(moveBox_->Handle(), {UM_MOVE_CLEAR});
 }
 
@@ -223,16 +230,20 @@ ui::Rect Cad_1::PlanArea() const {
   return {place.left, place.top + Cad_2::kHeight, place.right, place.bottom - Cad_3::kHeight};
 }
 
-void Cad_1::Prompt(int number) {
-  controller_.prompt = number;
+void Cad_1::Prompt(plan::Prompt prompt) {
+  controller_.prompt = prompt;
   ShowTexts();
 }
 
 void Cad_1::ShowMemberCount() { ShowTexts(); }
 
-bool Cad_1::ReadSections() {
+void Cad_1::Redraw() {
   stale_ = true;
   Repaint();
+}
+
+bool Cad_1::ReadSections() {
+  Redraw();
   return project_.ReadSections();
 }
 
@@ -252,7 +263,7 @@ void Cad_1::Arrange() {
   guide_.Arrange(width_, std::max(height_ - Cad_3::kHeight, Cad_2::kHeight));
   FitView(project_.state, {0, 0, std::max(width_, kLeast), std::max(height_ - Cad_2::kHeight - Cad_3::kHeight, kLeast)});
   picture_ = nullptr;
-  Repaint();
+  Redraw();
 }
 
 void Cad_1::ShowTexts() {
@@ -267,7 +278,7 @@ void Cad_1::ShowTexts() {
   if (progress_) progress_->ShowProgress(controller_.progress);
   status_.ShowStatus(plan::StatusText(project_));
   guide_.ShowGuide(plan::GuideText(controller_.prompt));
-  guide_.ShowKeys(project_.state.mode, controller_.item != plan::kMenu ? controller_.item : project_.state.mode);
+  guide_.ShowKeys(controller_.Row(), controller_.Marked());
 }
 
 void Cad_1::EvPaint(ui::Canvas& canvas) {
@@ -293,7 +304,7 @@ void Cad_1::DrawMarker(ui::Canvas& canvas) {
   const plan::PlanState& state = project_.state;
   const ui::Rect view = state.scope.client;
   canvas.SetClip(ui::Rect{0, Cad_2::kHeight, view.right, Cad_2::kHeight + view.bottom});
-  const bool points = state.pickMode != 0 && state.pickMode != plan::kRegion;
+  const bool points = state.pickMode != plan::PickMode::None && state.pickMode != plan::PickMode::Region;
   if (const int member = points ? MemberAtPoint(state, state.currentKind, state.marker) : 0) {
     plan::PlanDrawing drawing(canvas, state, {.width = view.right, .height = view.bottom, .top = Cad_2::kHeight});
     drawing.Highlight(state.currentKind, member - 1);

@@ -21,13 +21,30 @@ class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
   ui::Dialog& Window() override { return *this; }
   plan::PlanState& State() override { return project_.state; }
   plan::Cad_Sub& Engine() override { return project_.engine; }
+  BuildoutFiles& Lines() override { return project_.lines; }
+  const UserSettings& User() const override { return project_.user; }
+  const TakeoffOptions& Options() const override { return project_.options; }
+  void Redraw() override;
   ui::Rect PlanArea() const override;
-  void Prompt(int number) override;
+  void Prompt(plan::Prompt prompt) override;
   void ShowMemberCount() override;
   bool LoadNeighbours() override { return project_.LoadNeighbours(); }
   bool ReadSections() override;
+  bool ReadRules() override { return project_.ReadRules(); }
+  bool SaveStorey() override { return project_.Save(); }
   bool ReleaseStorey() override { return project_.Release(); }
   bool ReloadStorey() override;
+
+  // For the rows of opening.cpp
+  using Dialog::Open;
+  plan::Project& Opened() { return project_; }
+  void Tell(const std::function<void(plan::Controller&)>& input) {
+    Run([&] { input(controller_); });
+  }
+  bool StartListener(const char* program, const char* errorCaption);  // it answers to this window
+  void ShowMoveBox();
+  void ShowPopup(const plan::Effect& effect);
+  void ShowPopupMenu(const plan::Effect& effect);
 
   std::string Status() const { return status_.Status(); }
   std::string Guide() const { return guide_.Guide(); }
@@ -36,6 +53,7 @@ class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
   void EvInitDialog() override;
   bool EvKey(int key) override;
   void EvCommand(int command) override;
+  void EvMouse(platform::Mouse act, ui::Point at) override;
   int EvMessage(ui::Message message) override;
   void EvTimer(int timer) override;
   void EvPaint(ui::Canvas& canvas) override;
@@ -45,24 +63,14 @@ class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
  private:
   void Message(std::string_view text, std::string_view caption) override;
   void Beep() override { platform::Beep(); }
-  void ForgetMovedWalls() override;
+  void MembersRenumbered() override;
 
   void Start(int step);
   void Arrange();
   void Run(const std::function<void()>& input);  // into the controller, and then what it asks for
-  void Do(plan::Effect effect);
+  void Do(const plan::Effect& effect);
   void ShowTexts();
-  void OpenDialog(plan::Waiting answer);
-  void OpenStoreyList();
-  void OpenCopyBox();
-  void OpenClearBox();
-  void OpenDisplayBox();
-  void OpenSectionBox();
-  bool SlitsAreRefitted() const;
-  void ShowMoveBox();
-  void ShowPopup(ui::Dialog& popup);
   void HidePopups();
-  bool StartListener(const char* program, const char* errorCaption);  // it answers to this window
   void DrawMarker(ui::Canvas& canvas);
 
   const DriveSettings drive_;

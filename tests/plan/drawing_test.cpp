@@ -57,7 +57,7 @@ TEST_F(Drawing, NamesFollowLevelKindAndRoom) {
   state.display.plainOffLevel = kBeams;
   state.display.names = kBeams;
   EXPECT_EQ(Texts(), "6,000 5,000 X1    ");
-  state.mode = 9;
+  state.mode = Item::Formwork;
   state.currentKind = MemberKind::Column;
   EXPECT_EQ(Texts(), "6,000 5,000 X1    C1 0 0 0 0 C1 0 0 0 0 ");
 }

@@ -15,8 +15,8 @@ TEST_F(PrintRequest, ThePrintProgramSeesTheSamePlan) {
   state.scope = {{-500, -600}, 0.25, {0, 26, 1200, 700}};
   state.grid.x = {-500, 0, 6000};
   state.display = {0x1DF, 2, 4, 1, 0x10000, 1, 1, 1, 1, 0};
-  state.mode = 15;
-  state.previousMode = 9;
+  state.mode = Item::Print;
+  state.previousMode = Item::Formwork;
   state.currentKind = MemberKind::Beam;
   state.picked = {2, {{{1, 2}, {3, 4}}}};
   state.currentLevel = -350;

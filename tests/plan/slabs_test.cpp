@@ -96,7 +96,7 @@ TEST_F(Slabs, CornersFindASlabInAnyOrder) {
   EXPECT_EQ(cad.RegisterSlab(request), Placed::Nothing);  // three corners on one line
 
   state.picked.at = {{{3000, 2000}, {0, 2500}, {0, 0}, {3000, 0}}};
-  EXPECT_EQ(cad.FindSlab(34), 1);
+  EXPECT_EQ(cad.FindSlab(PickMode::SlabByFourPoints), 1);
   state.placement.slabFormwork = {4, 5, 6};
   cad.SetSlabLevels(kQuadrilateral);
   EXPECT_EQ(now().slabs[0].sideFormwork, 5);

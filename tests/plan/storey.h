@@ -15,9 +15,9 @@ namespace plan {
 struct Host : PlanHost {
   void Message(std::string_view text, std::string_view) override { messages += text; }
   void Beep() override { ++beeps; }
-  void ForgetMovedWalls() override { ++forgotten; }
+  void MembersRenumbered() override {}
   std::string messages;
-  int beeps = 0, forgotten = 0;
+  int beeps = 0;
 };
 
 using Words4 = std::array<int, 4>;

@@ -32,7 +32,7 @@ class Confirm : public Desk {
   }
   void Pick(MemberKind kind, int pickMode, const std::vector<Point>& points) {
     state.currentKind = kind;
-    state.pickMode = pickMode;
+    state.pickMode = plan::PickMode{pickMode};
     state.picked = {static_cast<int>(points.size()), {}};
     std::ranges::copy(points, state.picked.at.begin());
   }

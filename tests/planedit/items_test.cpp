@@ -59,14 +59,15 @@ TEST_F(Items, EachWayOfPickingOpensItsDialog) {
   } ways[] = {{F4, 0, 11, 1, kPanel, ""},     {F4, 1, 12, 2, kPanel, kPanel}, {F5, 0, 22, 2, kPanel, kMove},
               {F5, 1, 26, 2, kPanel, kPanel}, {F5, 2, 21, 1, kPanel, ""},     {F6, 0, 32, 2, kPanel, kPanel},
               {F6, 1, 33, 3, kPanel, kPanel}, {F6, 2, 34, 4, kPanel, kPanel}, {F6, 3, 36, 2, kPanel, kPanel},
-              {F6, 4, 31, 1, "", ""},         {F9, 0, 31, 0, "", ""}};
+              {F6, 4, 31, 1, "", ""}};
   SetFrame();
   Press({F2, '3', '0', '0', '0', Right});  // on a girder, beside the slabs
   for (const auto& way : ways) {
     for (const bool shift : {false, true}) {
+      if (shift && PicksExisting(plan::PickMode{way.pickMode})) continue;  // it begins a range
       Press({way.kind});
       for (int change = 0; change < way.changes; ++change) Press({F1});
-      EXPECT_EQ(State().pickMode, way.pickMode);
+      EXPECT_EQ(State().pickMode, plan::PickMode{way.pickMode});
       bench.Beeps();
       for (int point = 1; point < way.points; ++point) Press({Enter, '7', '0', '0', point == 2 ? Up : Right});
       Press({shift ? Shift + Enter : Enter});
@@ -76,7 +77,6 @@ TEST_F(Items, EachWayOfPickingOpensItsDialog) {
       if (!caption.empty()) Press({Escape});
       bench.Pass(150);
       for (int point = 1; point < way.points; ++point) Press({'7', '0', '0', point == 2 ? Down : Left});
-      if (way.points == 0) break;
     }
   }
 }
@@ -117,7 +117,7 @@ TEST_F(Items, LevelsAreChangedInARegion) {
   Press({F2, '-', '1', '5', '0', Enter});  // only this level is worked on
   EXPECT_EQ(State().currentLevel, -150);
   Press({F2, Escape, Escape, F2, F2});
-  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ -150  4");
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ -150  部材数 4");
 }
 
 TEST_F(Items, MembersAreClearedAndMadeDummies) {
@@ -127,7 +127,7 @@ TEST_F(Items, MembersAreClearedAndMadeDummies) {
   Press({Enter});
   EXPECT_EQ(Now().columns[3].dummyAndRotation, 0);
   Press({Escape, F5, Down, Space, Down, Space, Down, Space, F10});  // a region of columns and girders
-  EXPECT_EQ(editor->Status(), "【 1F 】 階のクリア  柱・梁・範囲  ﾚﾍﾞﾙ 0  4");
+  EXPECT_EQ(editor->Status(), "【 1F 】 階のクリア  柱・梁・範囲  ﾚﾍﾞﾙ 0  部材数 4");
   Press({'1', '0', '0', '0', Left, Enter, '2', '0', '0', '0', Right, '1', '0', '0', '0', Down, Enter});
   EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(3, 2));
   Press({Escape, F5, Down, Down, Space, F10});
@@ -189,7 +189,7 @@ TEST_F(Items, AuxiliaryLinesAreKeptAtOnce) {
   EXPECT_EQ(project.Get<AuxLineTable>("hjlin.dat").kind[0], 0);
 }
 
-TEST_F(Items, LateAnswersAndLaterItemsChangeNothing) {
+TEST_F(Items, LateAnswersAndKeysWithoutMeaningChangeNothing) {
   SetFrame();
   const auto members = [&] { return std::tuple(Now().columns.used, Now().beams.used, State().mode, editor->Guide()); };
   const auto before = members();
@@ -197,15 +197,15 @@ TEST_F(Items, LateAnswersAndLaterItemsChangeNothing) {
     EXPECT_EQ(Answer(code, 0), 0);
   EXPECT_EQ(members(), before);
   EXPECT_EQ(bench.Beeps(), 0);
-  Press({F9, Shift + F2, Shift + F3, Shift + F5, Shift + F9, F12, 'c', Ctrl + Enter, Enter, Escape});
-  EXPECT_EQ(bench.Beeps(), 10);
+  Press({Shift + F2, F12, 'c', Ctrl + Enter, Enter, Escape});
+  EXPECT_EQ(bench.Beeps(), 6);
   EXPECT_EQ(members(), before);
 }
 
 TEST_F(Items, DisplayOptionsLastAsLongAsTheProgram) {
   Press({F2, Shift + F4, Space, F10});
   EXPECT_EQ(State().display.names, 0xDE);
-  EXPECT_EQ(State().mode, 2) << "back where it was chosen";
+  EXPECT_EQ(State().mode, plan::Item::MemberSet) << "back where it was chosen";
   Press({Shift + F4, Space, Escape});
   EXPECT_EQ(State().display.names, 0xDE);
 }

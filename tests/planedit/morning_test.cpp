@@ -46,11 +46,11 @@ TEST_F(Morning, AStoreyIsEnteredCorrectedAndCopied) {
   EXPECT_EQ(editor->Guide(), "※ 処理を選んで下さい。");
 
   Press({F2});
-  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  柱・１点  ﾚﾍﾞﾙ 0  0");
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  柱・１点  ﾚﾍﾞﾙ 0  部材数 0");
   Press({Enter, '1', Enter, Enter, Enter});
-  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  柱・１点  ﾚﾍﾞﾙ 0  1");
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  柱・１点  ﾚﾍﾞﾙ 0  部材数 1");
   for (const int arrow : {Right, Right, Up, Left, Left}) Press({arrow, Enter, '1', Enter, Enter, Enter});
-  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  柱・１点  ﾚﾍﾞﾙ 0  6");
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  柱・１点  ﾚﾍﾞﾙ 0  部材数 6");
 
   Press({F5, Enter, Right, Right, Enter});
   EXPECT_TRUE(editor->Status().find("梁・２点") != std::string::npos) << "the panel of girders is open";
@@ -59,15 +59,15 @@ TEST_F(Morning, AStoreyIsEnteredCorrectedAndCopied) {
   Press({Enter, Left, Left, Enter, '1', Enter, Enter});
   Press({Enter, Up, Enter, '1', Enter, Enter});
   Press({Right, Enter, Down, Enter, '1', Enter, Enter});
-  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ 0  7");
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ 0  部材数 7");
 
   Press({F6, Left, Enter, Right, Right, Up, Enter, '1', Enter});
-  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  スラブ・対角  ﾚﾍﾞﾙ 0  2");
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  スラブ・対角  ﾚﾍﾞﾙ 0  部材数 2");
 
   Press({F5, Left, Down, Enter, Right, Enter});  // a girder has the wrong section
   EXPECT_EQ(editor->Guide(), "※ 断面Ｎｏ．を入力して下さい。（ ０ は削除 ） 【ESC】ｷｬﾝｾﾙ");
   Press({'2', Enter, Enter});
-  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ 0  7");
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ 0  部材数 7");
 
   Press({Escape, F4, Space, Down, Space, Down, Space, Down, Down, Down, Space, Down, Space, F10});
   bench.Pass(100);
@@ -113,7 +113,7 @@ TEST_F(Morning, AStoreyIsEnteredCorrectedAndCopied) {
   Start();
   EXPECT_EQ(editor->Status(), "【 1F 】");
   Press({F2});
-  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  柱・１点  ﾚﾍﾞﾙ 0  6");
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  柱・１点  ﾚﾍﾞﾙ 0  部材数 6");
 }
 
 }  // namespace

@@ -94,9 +94,9 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
 
       {"launcher", "[F6]", ""},
       {"planedit", "", "処理を選んで下さい"},
-      {"planedit", "[F2]\n1\n\n\n" "→\n1\n\n\n" "↑\n1\n\n\n" "←\n1\n\n\n", "柱・１点  ﾚﾍﾞﾙ 0  4"},
-      {"planedit", "[F5]\n→\n1\n\n" "\n↓\n1\n\n" "\n←\n1\n\n" "\n↑\n1\n\n", "梁・２点  ﾚﾍﾞﾙ 0  4"},
-      {"planedit", "[F6]\n→↓\n1\n", "スラブ・対角  ﾚﾍﾞﾙ 0  1"},
+      {"planedit", "[F2]\n1\n\n\n" "→\n1\n\n\n" "↑\n1\n\n\n" "←\n1\n\n\n", "柱・１点  ﾚﾍﾞﾙ 0  部材数 4"},
+      {"planedit", "[F5]\n→\n1\n\n" "\n↓\n1\n\n" "\n←\n1\n\n" "\n↑\n1\n\n", "梁・２点  ﾚﾍﾞﾙ 0  部材数 4"},
+      {"planedit", "[F6]\n→↓\n1\n", "スラブ・対角  ﾚﾍﾞﾙ 0  部材数 1"},
       {"planedit", "[Esc][F1]", "階の選択"},
       {"planedit", "↓\n", "【 基礎階 】"},
       {"planedit", "[F2][F7]\n1\n\n\n" "←\n1\n\n\n" "↑\n1\n\n\n" "→\n1\n\n\n", "独立基礎・１点  深さ -600  4"},
@@ -110,7 +110,7 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
   Go({
       {"launcher",    "[F7]", ""},
       {"takeoffcalc", "", "の処理を選択して下さい"},
-      {"takeoffcalc", "[F2]+[F10][F9]", "拾い出し処理中"},  // all kinds of members
+      {"takeoffcalc", "[F9]", "拾い出し処理中"},  // a new project has all kinds of members chosen
       {"takeoffcalc", "", "の処理を選択して下さい"},
       {"takeoffcalc", "[F10]", nullptr},
 

@@ -70,7 +70,7 @@ void Cad_7g::ShowSpec() {
 }
 
 void Cad_7g::ShowSides() {
-  const bool arc = state_.pickMode == 26 || (one_ && plan::ShapeOf(*one_) == plan::kArc);
+  const bool arc = state_.pickMode == plan::PickMode::BeamArc || (one_ && plan::ShapeOf(*one_) == plan::kArc);
   const plan::Segment line = state_.picked.FirstTwo();
   const bool upright = !arc && line.a.x == line.b.x;
   SetText(kSides, arc ? "Ｒ梁内側" : upright ? "図面左側" : "図面上側");

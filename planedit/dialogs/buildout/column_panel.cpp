@@ -116,7 +116,7 @@ void Cad_7c::ShowSection(int section, int rotation) {
 }
 
 void Cad_7c::ShowHeight() {
-  const bool inclined = state_.pickMode == 12;
+  const bool inclined = state_.pickMode == plan::PickMode::InclinedColumn;
   const int slot = state_.placement.targetMember - 1;
   Show(kStraightLabel, inclined && section_);
   Show(kStraight, inclined && section_);

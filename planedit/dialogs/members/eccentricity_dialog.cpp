@@ -28,8 +28,9 @@ const Control kControls[] = {
 };
 const Tint kTints[] = {{kName, kBlue}, {120, kNavy}};
 const Layout IDD_DIALOG_12 = {"基礎偏心", 167, 114, kControls, kTints, kLightGrey, 12};
-const Rules kRules = {
-    .fields = {{{kOffsetY, kOffsetX}, 6, "%6d"}}, .moves = {{kEnter, kOffsetY, kOffsetX}}, .report = {UM_CHILD_RESULT, 112, -1}};
+const Rules kRules = {.fields = {{{kOffsetY, kOffsetX}, 6, "%6d"}},
+                      .moves = {{kEnter, kOffsetY, kOffsetX}},
+                      .report = ChildResult(plan::AnswerCode::Eccentricity, -1)};
 
 }  // namespace
 
@@ -45,7 +46,7 @@ void Cad_12::EvInitDialog() {
   PlanDialog::EvInitDialog();
   const plan::IsolatedFooting& footing = state_.now.isolatedFootings[state_.placement.targetMember - 1];
   if (const auto* section = state_.now.sections.Of(footing)) SetText(kName, CutText(section->name.view(), 7));
-  plan_.Prompt(120);
+  plan_.Prompt(plan::Prompt::Eccentricity);
   Focus(kOffsetY);
 }
 

@@ -101,7 +101,7 @@ void Cad_72::ShowSpec() {
     Show(kStart + i, shown);
     Show(kUnits + i, shown);
   }
-  plan_.Prompt(707);
+  plan_.Prompt(plan::Prompt::EndCorrection);
 }
 
 void Cad_72::EvEntered(int id) {
@@ -157,7 +157,7 @@ void Cad_72r::ShowSpec() {
   for (int i = 0; i < 2; ++i) SetEntry(kStart + i, TextOf(state_.placement.arcExtension[i]));
   Show({kBaseStart, kBaseEnd}, false);
   Show({kUnits + 2, kUnits + 3}, false);
-  plan_.Prompt(707);
+  plan_.Prompt(plan::Prompt::EndCorrection);
 }
 
 bool Cad_72r::StoreSpec() {

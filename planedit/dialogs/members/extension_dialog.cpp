@@ -153,6 +153,6 @@ bool Cad_18::StoreSpec() {
     return false;
   }
   state_.placement.extensionHeight = Tenths(Real(Millimetres(height)));
-  platform::Send(Owner().Handle(), {UM_CHILD_RESULT, 310, 0});
+  platform::Send(Owner().Handle(), ChildResult(plan::AnswerCode::RangeExtension, 0));
   return true;
 }

@@ -28,7 +28,8 @@ const Control kControls[] = {
 };
 const Tint kTints[] = {{kName, kBlue}};
 const Layout IDD_DIALOG_11 = {"梁ハンチ", 186, 106, kControls, kTints, kLightGrey, 12};
-const Rules kRules = {.fields = {{{kLeft, kRight}, 5, "%5d"}}, .moves = {{kEnter, kLeft, kRight}}, .report = {UM_CHILD_RESULT, 111, -1}};
+const Rules kRules = {
+    .fields = {{{kLeft, kRight}, 5, "%5d"}}, .moves = {{kEnter, kLeft, kRight}}, .report = ChildResult(plan::AnswerCode::Haunch, -1)};
 
 }  // namespace
 
@@ -39,7 +40,7 @@ Cad_11::Cad_11(PlanWindow& plan)
 void Cad_11::EvInitDialog() {
   PutAtEdge(*this, plan_, Side::Right);
   PlanDialog::EvInitDialog();
-  plan_.Prompt(110);
+  plan_.Prompt(plan::Prompt::Haunch);
 }
 
 void Cad_11::ShowSpec() {

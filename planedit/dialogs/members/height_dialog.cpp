@@ -30,7 +30,7 @@ const Control kControls[] = {
 };
 const Tint kTints[] = {{kName, kBlue}, {kStud, kRed}};
 const Layout IDD_DIALOG_16 = {"柱高さ", 208, 136, kControls, kTints, kLightGrey, 12};
-const Rules kRules = {.fields = {{kHeight, 5, "%5d"}}, .moves = {}, .report = {UM_CHILD_RESULT, 116, -1}};
+const Rules kRules = {.fields = {{kHeight, 5, "%5d"}}, .moves = {}, .report = ChildResult(plan::AnswerCode::ColumnHeight, -1)};
 
 // The elevation, in pixels
 constexpr int kTop = 24, kUpper = 60, kLower = 190, kBottom = 214, kFooting = 226, kOffLevel = 12;  // a beam that is not level
@@ -52,7 +52,7 @@ Cad_16::Cad_16(PlanWindow& plan)
 void Cad_16::EvInitDialog() {
   PutAtEdge(*this, plan_, Side::Left);
   PlanDialog::EvInitDialog();
-  plan_.Prompt(706);
+  plan_.Prompt(plan::Prompt::ColumnHeight);
 }
 
 void Cad_16::ShowSpec() {

@@ -14,15 +14,15 @@ using plan::MemberKind;
 namespace {
 
 constexpr int kLines = 10, kUsualOffset = 75;
-const Rules kRules = {.fields = {{{kSection, kOffsetX}, 5, "%s"}}, .moves = {}, .report = {UM_CHILD_RESULT, 201, 3}};
+const Rules kRules = {.fields = {{{kSection, kOffsetX}, 5, "%s"}}, .moves = {}, .report = {}};
 
 const char* const kTurns[] = {"  0ﾟ", " 90ﾟ", "180ﾟ", "270ﾟ"};
 
 }  // namespace
 
-Cad_7::Cad_7(PlanWindow& plan) : PlanDialog(plan.Window(), plan, IDD_DIALOG_7, IDA_ACCEL_7, kRules), last_(kSection) {}
-
-int Cad_7::PromptNumber() const { return (picked_.exists ? 710 : 700) + static_cast<int>(state_.currentKind); }
+Cad_7::Cad_7(PlanWindow& plan) : PlanDialog(plan.Window(), plan, IDD_DIALOG_7, IDA_ACCEL_7, kRules), last_(kSection) {
+  answer_ = ChildResult(plan::AnswerCode::MemberSet, kNothing);
+}
 
 void Cad_7::EvInitDialog() {
   pickMode_ = plan::WayOfPicking(state_);
@@ -65,8 +65,8 @@ void Cad_7::ShowSpec() {
   Select(kDirection, std::clamp(placement.slabDirection, 0, 2));
   Show(kDirection, slab);
   Show(kDirectionLabel, slab);
-  Enable(kDirection, pickMode_ == 32);
-  Show(kStud, column && pickMode_ != 12);
+  Enable(kDirection, pickMode_ == plan::PickMode::SlabByDiagonal);
+  Show(kStud, column && pickMode_ != plan::PickMode::InclinedColumn);
   Tick(kStud, placement.column.studColumn != 0);
   Show(kPriority, beam && exists && placement.family == plan::kFoundationBeam);
   Tick(kPriority, placement.formwork.beamPriority != 0);
@@ -78,6 +78,10 @@ void Cad_7::ShowSpec() {
   Enable(kGirders, storey > 0);
   Tick(foundation ? kFoundationBeams : kGirders);
   Unlock();
+}
+
+bool Cad_7::IsOneMember() const {
+  return (Is(MemberKind::Beam) ? state_.placement.beamPickStatus : state_.placement.footingPickStatus) < plan::kSeveralMembers;
 }
 
 // ---- the build-out beside it --------------------------------------------------------------------------------------
@@ -311,8 +315,8 @@ bool Cad_7::StoreSpec() {  // by the button
 
 void Cad_7::Finish() {
   if (!TakeSection(Entry(kSection), false)) return;
-  if (Is(MemberKind::Column) && pickMode_ == 12) return OpenSub(std::make_unique<Cad_71>(*this, plan_));
-  if (IsLine() ? pickMode_ % 10 != plan::kStraight : pickMode_ == 36) return OpenSub(std::make_unique<Cad_73>(*this, plan_));
+  if (Is(MemberKind::Column) && pickMode_ == plan::PickMode::InclinedColumn) return OpenSub(std::make_unique<Cad_71>(*this, plan_));
+  if (plan::ShapeOf(pickMode_) == plan::kArc) return OpenSub(std::make_unique<Cad_73>(*this, plan_));
   Accept();
 }
 
@@ -339,6 +343,11 @@ void Cad_7::Accept() {
   placement.slabDirection = Enabled(kDirection) ? Selected(kDirection) : 0;
   if (Is(MemberKind::Column)) AcceptColumn(placement.column);
   if (Is(MemberKind::Beam)) AcceptBeam(placement.beam);
+  if (IsLine() && !IsOneMember()) {  // each member of the line has its own ends
+    placement.haunchStart = placement.haunchEnd = -1;
+    placement.corrections = {};
+    placement.correctionsSet = false;
+  }
   Answer(picked_.exists ? kReplace : kPlace);
 }
 
@@ -352,10 +361,6 @@ void Cad_7::AcceptBeam(BeamPlacementRecord& beam) {
   plan::PlacementState& placement = state_.placement;
   const auto* section = plan::Registered(state_.now.sections.BeamsOf(placement.family), placement.section);
   if (beam.buildoutTallyGroup == 0) beam.buildoutTallyGroup = section->tallyGroup;
-  if (placement.beamPickStatus <= 4) return;
-  placement.haunchStart = placement.haunchEnd = -1;  // each beam of the line has its own ends
-  placement.corrections = {};
-  placement.correctionsSet = false;
 }
 
 void Cad_7::Answer(Result result) {

@@ -35,7 +35,7 @@ class Cad_7 : public PlanDialog {
   enum Busy { Free, SubDialog, Program };  // what works on the same member meanwhile
   bool Is(plan::MemberKind kind) const { return state_.currentKind == kind; }
   bool IsLine() const { return Is(plan::MemberKind::Beam) || Is(plan::MemberKind::ContinuousFooting); }
-  int PromptNumber() const;
+  bool IsOneMember() const;  // or none: the picked line is not several, nor a part of one
   void OpenBuildout();
   void ShowBuildout();
 
@@ -66,7 +66,7 @@ class Cad_7 : public PlanDialog {
   void CarryOutChange();
   void EvProgramEnded();
 
-  int pickMode_ = 0;
+  plan::PickMode pickMode_{};
   plan::PickedMember picked_;
   std::string existing_;  // section and digit of a member that is already there
   int rotation_ = 0, listed_ = 0;

@@ -11,7 +11,7 @@ using plan::MemberKind;
 
 namespace {
 
-constexpr int kSectfixDone = 915, kFormworkDone = 109;
+constexpr int kSectfixDone = 915, kFormworkDone = static_cast<int>(plan::AnswerCode::Formwork);
 
 }  // namespace
 
@@ -28,8 +28,8 @@ void Cad_7::Unlock() {
   for (const int id : {kSection, +kF10, +kCancelButton, kProvisional, kActual}) Enable(id);
   Enable(kCorrection, exists && IsLine());
   Enable(kFormwork, Is(MemberKind::Slab) || ((beam || Is(MemberKind::Column)) && state_.placement.section != 0));
-  Enable(kExtension, exists && beam && pickMode_ == 22);
-  plan_.Prompt(PromptNumber());
+  Enable(kExtension, exists && beam && pickMode_ == plan::PickMode::BeamLine);
+  plan_.Prompt(exists ? plan::Prompt::ExistingSection : plan::Prompt::NewSection);
 }
 
 void Cad_7::OpenSub(std::unique_ptr<Dialog> dialog, std::initializer_list<int> buttons) {
@@ -40,11 +40,9 @@ void Cad_7::OpenSub(std::unique_ptr<Dialog> dialog, std::initializer_list<int> b
 }
 
 void Cad_7::CorrectEnds() {
-  const bool beam = Is(MemberKind::Beam);
-  if ((beam ? state_.placement.beamPickStatus : state_.placement.footingPickStatus) > 4)
-    return platform::Box(Handle(), "補正処理は、各区間内で行って下さい。！", "ERROR !");
+  if (!IsOneMember()) return platform::Box(Handle(), "補正処理は、各区間内で行って下さい。！", "ERROR !");
   std::unique_ptr<Dialog> dialog;
-  if (pickMode_ == 26)
+  if (pickMode_ == plan::PickMode::BeamArc)
     dialog = std::make_unique<Cad_72r>(*this, plan_);
   else
     dialog = std::make_unique<Cad_72>(*this, plan_);
@@ -52,7 +50,7 @@ void Cad_7::CorrectEnds() {
 }
 
 void Cad_7::SetExtension() {
-  if (state_.placement.beamPickStatus > 4) {
+  if (!IsOneMember()) {
     platform::Beep();
     return platform::Box(Handle(), "伸び率設定処理は、各区間内で行って下さい。！", "ERROR !");
   }
@@ -89,6 +87,7 @@ void Cad_7::EvSubdialogDone(int answer) {
 void Cad_7::EvSectionRegistered(int registered, int count, int section) {
   if (registered != 1 && count != 0) return CarryOutChange();
   if (count != 0) plan_.ReadSections();
+  ShowBuildout();
   FillList();
   if (busy_ == SubDialog) return;
   const int family = program_.File() == &kSectionFiles[2]   ? plan::kFoundationBeam
@@ -117,6 +116,7 @@ void Cad_7::EvProgramEnded() {
   const int target = state_.placement.targetMember;
   state_.placement = kept;
   state_.placement.targetMember = target;
+  ShowBuildout();
   FillList();
   Unlock();
   Focus(kSection);

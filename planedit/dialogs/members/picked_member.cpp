@@ -7,8 +7,6 @@
 namespace plan {
 namespace {
 
-constexpr int kSeveral = 10;  // added to the pick status when the line is not just one member
-
 template <class Row>
 Row* AtNumber(MemberTable<Row>& members, int number) {
   return number >= 1 && number <= members.Capacity() ? &members[number - 1] : nullptr;
@@ -40,20 +38,13 @@ void ReadColumn(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
   ReadPlace(state, *column);
   placement.inclinedH1 = ToMm(column->straightHeight);
   placement.inclinedH2 = ToMm(column->height);
-  for (std::size_t face = 0; face < 4; ++face) {
-    const ColumnPlacementRecord::Face& formwork = column->face[face];
-    placement.formwork.a[2 * face] = formwork.firstFormwork;
-    placement.formwork.b[2 * face] = formwork.secondFormwork;
-    placement.formwork.a[2 * face + 1] = formwork.firstLength;
-    placement.formwork.b[2 * face + 1] = formwork.secondLength;
-  }
-  placement.formwork.concreteKind = column->concreteKind.value;
+  placement.formwork = FormworkOf(*column);
   placement.column = *column;
 }
 
 void ReadIsolatedFooting(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
   PlacementState& placement = state.placement;
-  const int pickMode = std::exchange(state.pickMode, 11);
+  const PickMode pickMode = std::exchange(state.pickMode, PickMode::Column);
   placement.columnUnderFooting = engine.FindColumnAtPoint();
   state.pickMode = pickMode;
   if (placement.columnUnderFooting != 0) engine.TakeNeighbourAlignment();
@@ -94,7 +85,7 @@ int FindOnLine(const MemberTable<Row>& members, const Cad_Sub& engine, MemberKin
       return whole(members[slot], status);
   }
   std::tie(picked.firstSlot, picked.lastSlot) = engine.MemberSpanOnLine(kind, line, kStraight, level);
-  return picked.firstSlot < 0 ? 0 : status + kSeveral;
+  return picked.firstSlot < 0 ? 0 : status + kSeveralMembers;
 }
 
 void AlignNew(PlanState& state, Cad_Sub& engine, Segment line) {
@@ -138,10 +129,10 @@ void ReadCorrections(Segment line, const I32 (&first)[4], const I32 (&last)[4], 
   end = IsOblique(cls) ? -ToMm(last[3]) : flat ? ToMm(last[2]) - line.b.x : ToMm(last[3]) - line.b.y;
 }
 
-void ReadBeam(PlanState& state, Cad_Sub& engine, int pickMode, PickedMember& picked) {
+void ReadBeam(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember& picked) {
   PlacementState& placement = state.placement;
   BeamTable& beams = state.now.beams;
-  placement.beamPickStatus = FindOnLine(beams, engine, MemberKind::Beam, state.currentLevel, pickMode == 26, picked);
+  placement.beamPickStatus = FindOnLine(beams, engine, MemberKind::Beam, state.currentLevel, pickMode == PickMode::BeamArc, picked);
   if (placement.beamPickStatus == 0) return AlignNew(state, engine, picked.line);
   const Beam& beam = beams[picked.firstSlot];
   placement.targetMember = picked.firstSlot + 1;
@@ -150,15 +141,9 @@ void ReadBeam(PlanState& state, Cad_Sub& engine, int pickMode, PickedMember& pic
   picked.number = NumberOf(state, {placement.family, placement.section});
   picked.digit = beam.dummyAndDigit % 256;
 
-  FormworkExchange& formwork = placement.formwork;
-  formwork = {.a = {beam.side1Formwork, beam.soffit1Width, beam.side2Formwork, beam.soffit2Width},
-              .b = {beam.soffit1Formwork, beam.adjustFormwork, beam.soffit2Formwork, beam.adjustWidth},
-              .concreteKind = beam.concreteKind,
-              .beamPriority = beam.priority,
-              .joint = beam.endFormwork,
-              .jointAtBoth = beam.endFormworkAtBoth};
+  placement.formwork = FormworkOf(beam);
   placement.beam = beam;
-  const bool oneBeam = placement.beamPickStatus < kSeveral;
+  const bool oneBeam = placement.beamPickStatus < kSeveralMembers;
   if (!oneBeam || beam.extensionRate == 0) placement.beam.extensionRate = 10000;
   if (!oneBeam) placement.beam.extensionDirection = 0;
 
@@ -205,13 +190,13 @@ void ReadContinuousFooting(PlanState& state, Cad_Sub& engine, PickedMember& pick
   ReadCorrections(picked.line, footing.baseOutline, last.baseOutline, corrections.startB, corrections.endB);
 }
 
-void ReadSlab(PlanState& state, Cad_Sub& engine, int pickMode, PickedMember& picked) {
+void ReadSlab(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember& picked) {
   PlacementState& placement = state.placement;
   const Slab* slab = AtNumber(state.now.slabs, engine.FindSlab(pickMode));
   if (!slab) return;
   placement.targetMember = state.now.slabs.SlotOf(*slab) + 1;
   picked.number = slab->section;
-  placement.slabDirection = pickMode == 32 ? int{slab->longSideDirection} : 0;
+  placement.slabDirection = pickMode == PickMode::SlabByDiagonal ? int{slab->longSideDirection} : 0;
   placement.slabFormwork = {slab->bottomFormwork, slab->sideFormwork, slab->topFormwork};
   placement.formwork.concreteKind = slab->concreteKind;
   placement.arc[1] = ToMm(slab->arcRise);
@@ -237,44 +222,39 @@ int NextNumber(const StoreyTables& storey, MemberKind kind) {
 
 }  // namespace
 
-int WayOfPicking(PlanState& state) {
-  if (state.pickMode == 21) {
+PickMode WayOfPicking(PlanState& state) {
+  if (state.pickMode == PickMode::ExistingBeam) {
     const Beam* beam = AtNumber(state.now.beams, state.currentMember);
-    if (!beam) return 22;
+    if (!beam) return PickMode::BeamLine;
     Pick(state, {beam->axis, beam->axis + 2});
-    return 20 + ShapeOf(*beam);
+    return ShapeOf(*beam) == kArc ? PickMode::BeamArc : PickMode::BeamLine;
   }
-  if (state.pickMode == 51) {
+  if (state.pickMode == PickMode::ExistingFooting) {
     if (const ContinuousFooting* footing = AtNumber(state.now.continuousFootings, state.currentMember))
       Pick(state, {footing->axis, footing->axis + 2});
-    return 52;
+    return PickMode::FootingLine;
   }
-  if (state.pickMode != 31) return state.pickMode;
+  if (state.pickMode != PickMode::ExistingSlab) return state.pickMode;
   const Slab* slab = AtNumber(state.now.slabs, state.currentMember);
-  if (!slab) return 32;
+  if (!slab) return PickMode::SlabByDiagonal;
   const I32 *first = slab->reference, *second = first + 2, *third = slab->outline, *fourth = third + 2;
   switch (ShapeOf(*slab)) {
-    case kTriangle: return Pick(state, {first, second, third}), 33;
-    case kQuadrilateral: return Pick(state, {first, second, third, fourth}), 34;
-    case kArc: return Pick(state, {first, second}), 36;
-    default: return Pick(state, {first, second}), 32;
+    case kTriangle: return Pick(state, {first, second, third}), PickMode::SlabByThreePoints;
+    case kQuadrilateral: return Pick(state, {first, second, third, fourth}), PickMode::SlabByFourPoints;
+    case kArc: return Pick(state, {first, second}), PickMode::SlabArc;
+    default: return Pick(state, {first, second}), PickMode::SlabByDiagonal;
   }
 }
 
-PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, int pickMode) {
+PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, PickMode pickMode) {
   PlacementState& placement = state.placement;
-  PlacementState fresh;
-  fresh.slitClass = placement.slitClass;  // what the wall dialog and the joints have kept
-  fresh.junctionBars = placement.junctionBars;
-  fresh.lastJointDistance = placement.lastJointDistance;
-  fresh.dummy = placement.dummy;
-  placement = fresh;
+  placement = {};
   placement.across = placement.horizontal = {0, 0};
   const int next = placement.targetMember = NextNumber(state.now, state.currentKind);
 
   PickedMember picked;
   picked.line = state.picked.FirstTwo();
-  if (pickMode % 10 != kArc) picked.line = OrderSegmentEnds(picked.line);
+  if (ShapeOf(pickMode) != kArc) picked.line = OrderSegmentEnds(picked.line);
   switch (state.currentKind) {
     case MemberKind::Column: ReadColumn(state, engine, picked); break;
     case MemberKind::Beam: ReadBeam(state, engine, pickMode, picked); break;

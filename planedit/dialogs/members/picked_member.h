@@ -5,7 +5,7 @@
 
 namespace plan {
 
-int WayOfPicking(PlanState& state);  // the pick mode; a member that was picked itself gives its points and the way it was placed
+PickMode WayOfPicking(PlanState& state);  // a member that was picked itself gives its points and the way it was placed
 
 struct PickedMember {
   Segment line;                       // of beams and continuous footings, from the lower left; arcs as picked
@@ -14,6 +14,6 @@ struct PickedMember {
   bool exists = false;
 };
 
-PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, int pickMode);
+PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, PickMode pickMode);
 
 }  // namespace plan

@@ -36,7 +36,7 @@ void Cad_71::ShowSpec() {
   const int height = storey > 0 ? state_.keyPlan.height[storey - 1] : state_.keyPlan.foundationDepth[0];
   SetEntry(kLow, TextOf(state_.placement.inclinedH1));
   SetEntry(kHigh, TextOf(state_.placement.inclinedH2 ? state_.placement.inclinedH2 : plan::ToMm(height)));
-  plan_.Prompt(706);
+  plan_.Prompt(plan::Prompt::ColumnHeight);
 }
 
 bool Cad_71::TakeEntry(int id, std::string& text) {

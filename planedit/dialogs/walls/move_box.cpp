@@ -60,7 +60,7 @@ void Cad_Mv::Refresh() {
   plan_.LoadNeighbours();
   line_ = state_.picked.FirstTwo();
   marker_ = line_.b;
-  state_.section.shape = state_.pickMode % 10;
+  state_.section.shape = plan::ShapeOf(state_.pickMode);
   if (!IsArc()) line_ = plan::OrderSegmentEnds(line_);
   orientation_ = plan::ClassifySegment(line_);
   const auto& [up, down, left, right] = ArrowsOf(orientation_);
@@ -92,7 +92,7 @@ void Cad_Mv::EnterKey() {
 void Cad_Mv::Command(int id) {
   if (id >= kUpwards && id <= kDownRight) return Move(id);
   if (id == kF10) return Accept();
-  if (id == kCancel) return Hide(0);
+  if (id == kCancel) return Hide(plan::BoxEnd::Cancelled);
   if (state_.currentKind != plan::MemberKind::Wall) return;
   if (id == kTakeIn) TakeIn();
   if (id == kCopy && CanCopy()) CopyWalls();
@@ -133,7 +133,7 @@ void Cad_Mv::Move(int button) {
   const bool straight = button <= kRightwards, moves = !straight || shift != plan::Point{};
   const bool fits = std::abs(shift.x) <= 0x7FFF && std::abs(shift.y) <= 0x7FFF;
   const int words = static_cast<int>(static_cast<unsigned>(shift.y & 0xFFFF) << 16 | static_cast<unsigned>(shift.x & 0xFFFF));
-  if (!moves || !fits || platform::Send(Owner().Handle(), {UM_CHILD_RESULT, 304, words}) == 0) {
+  if (!moves || !fits || platform::Send(Owner().Handle(), ChildResult(plan::AnswerCode::MoveLine, words)) == 0) {
     platform::Beep();
     Focus(kDistance);
     return;
@@ -147,11 +147,11 @@ void Cad_Mv::Move(int button) {
 void Cad_Mv::Accept() {
   if (!Enabled(kF10)) return;
   state_.marker = marker_;
-  Hide(1);
+  Hide(plan::BoxEnd::LineTaken);
 }
 
-void Cad_Mv::Hide(int answer) {
-  platform::Post(Owner().Handle(), {UM_CHILD_RESULT, 305, answer});
+void Cad_Mv::Hide(plan::BoxEnd answer) {
+  platform::Post(Owner().Handle(), ChildResult(plan::AnswerCode::BoxClosed, answer));
   Show(0, false);
 }
 
@@ -172,7 +172,7 @@ void Cad_Mv::TakeIn() {
 void Cad_Mv::CopyWalls() {
   Tell(plan::CopyWalls(state_, plan_.Engine(), line_, taken_));
   plan_.ShowMemberCount();
-  platform::Post(Owner().Handle(), {UM_CHILD_RESULT, 306, 0});
+  platform::Post(Owner().Handle(), ChildResult(plan::AnswerCode::WallsCopied, 0));
 }
 
 // ---- pictures -----------------------------------------------------------------------------------------------------

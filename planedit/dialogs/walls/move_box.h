@@ -14,18 +14,18 @@ class Cad_Mv : public ui::Dialog {
   void Command(int id) override;
   int EvMessage(ui::Message message) override;
   void EvPaintButton(int id, ui::Canvas& canvas, bool pressed) override;
-  void EvSysCommand() override { Hide(0); }
+  void EvSysCommand() override { Hide(plan::BoxEnd::Cancelled); }
 
  private:
   void Refresh();
-  bool IsArc() const { return state_.pickMode % 10 == plan::kArc; }
+  bool IsArc() const { return plan::ShapeOf(state_.pickMode) == plan::kArc; }
   bool CanCopy() const { return taken_.Any() && taken_.arc == IsArc(); }
   void EnterKey();
   void Step(int key);  // an arrow
   void Move(int button);
   plan::Point Shift(int button, int distance) const;
   void Accept();
-  void Hide(int answer);
+  void Hide(plan::BoxEnd answer);
   void TakeIn();
   void CopyWalls();
   void Tell(plan::CopyFault fault);

@@ -24,7 +24,7 @@ class BesidePlan : public Desk {
 TEST_F(BesidePlan, ALevelDifferenceOrADepth) {
   Cad_8 popup(*this);
   for (const auto& [mode, keys, told] : std::initializer_list<std::tuple<int, const char*, std::string>>{
-           {7, "-300\n", "107=-300 "}, {7, "\a", "107=-2147483648 "}, {8, "-1500\n", "108=-1500 "}, {9, "5\n", ""}}) {
+           {7, "-300\n", "107=-300 "}, {7, "\a", "107=-2147483648 "}, {8, "-1500\n", "108=-1500 "}}) {
     Ask(popup, mode);
     Keys(keys);
     EXPECT_EQ(Told(), told);
@@ -85,7 +85,7 @@ TEST_F(BesidePlan, ThePickedLineMovesAcrossItself) {
   state.grid.x = {0, 6000, 12000};
   state.grid.y = {0, 5000};
   state.currentKind = MemberKind::Beam;
-  state.pickMode = 22;
+  state.pickMode = plan::PickMode::BeamLine;
   const auto by = [](int x, int y) { return "304=" + std::to_string((y & 0xFFFF) << 16 | (x & 0xFFFF)) + " "; };
   const plan::Segment flat = {{6000, 0}, {0, 0}}, upright = {{0, 0}, {0, 5000}}, rising = {{0, 0}, {3000, 4000}};
   const struct {
@@ -148,7 +148,7 @@ TEST_F(BesidePlan, WallsAreCopiedSpanBySpan) {
   ASSERT_EQ(now().walls.used, 3);
 
   state.currentKind = MemberKind::Wall;
-  state.pickMode = 62;
+  state.pickMode = plan::PickMode::WallLine;
   Pick({{0, 0}, {18000, 0}});
   bench.Press('c');  // nothing has been taken
   EXPECT_EQ(Told(), "");

@@ -11,7 +11,7 @@ class BuildoutPanels : public Desk {
  protected:
   BuildoutPanels() {
     state.placement.targetMember = 1;
-    state.pickMode = 11;
+    state.pickMode = plan::PickMode::Column;
   }
   std::string Labels(ui::Dialog& panel, std::initializer_list<int> ids) {
     std::string labels;

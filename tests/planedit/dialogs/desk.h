@@ -21,11 +21,17 @@ class Desk : public plan::Storey, public PlanWindow {
   ui::Dialog& Window() override { return *window; }
   plan::PlanState& State() override { return state; }
   plan::Cad_Sub& Engine() override { return cad; }
+  BuildoutFiles& Lines() override { return lines; }
+  const UserSettings& User() const override { return user; }
+  const TakeoffOptions& Options() const override { return options; }
+  void Redraw() override {}
   ui::Rect PlanArea() const override { return {0, 30, 1600, 900}; }
-  void Prompt(int number) override { prompt = number; }
+  void Prompt(plan::Prompt shown) override { prompt = static_cast<int>(shown); }
   void ShowMemberCount() override { ++counts; }
   bool LoadNeighbours() override { return true; }
   bool ReadSections() override { return told += "sections ", true; }
+  bool ReadRules() override { return true; }
+  bool SaveStorey() override { return told += "save ", true; }
   bool ReleaseStorey() override { return told += "release ", true; }
   bool ReloadStorey() override { return told += "reload ", true; }
 
@@ -57,6 +63,8 @@ class Desk : public plan::Storey, public PlanWindow {
   platform::Bench bench;
   std::unique_ptr<TestDialog> window = std::make_unique<TestDialog>(nullptr, ui::Layout{"伏図", 0, 0, {}, {}, {}},
                                                                     std::span<const ui::KeyCommand>(), platform::Shape::Program);
+  UserSettings user{};
+  TakeoffOptions options{};
   std::string told;
   int prompt = 0, counts = 0, answer = 1;
 };

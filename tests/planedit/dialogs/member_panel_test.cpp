@@ -12,7 +12,7 @@ class MemberPanel : public Desk {
  protected:
   Cad_7& OpenAt(MemberKind kind, int pickMode, std::vector<plan::Point> points) {
     state.currentKind = kind;
-    state.pickMode = pickMode;
+    state.pickMode = plan::PickMode{pickMode};
     state.picked.count = static_cast<int>(points.size());
     std::ranges::copy(points, state.picked.at.begin());
     return Open<Cad_7>(*this);

@@ -18,7 +18,7 @@ class PlaceMember : public Storey {
   }
   void Pick(MemberKind kind, int pickMode, std::initializer_list<Point> points) {
     state.currentKind = kind;
-    state.pickMode = pickMode;
+    state.pickMode = plan::PickMode{pickMode};
     state.picked = {};
     for (const Point point : points) state.picked.at[static_cast<std::size_t>(state.picked.count++)] = point;
     state.placement = {};
@@ -41,7 +41,7 @@ TEST_F(PlaceMember, AColumnIsReadBackAsItWasPlaced) {
       const Box body = BoxOf(now().columns[0]);
       EXPECT_EQ(Point(body.Width(), body.Depth()), digit == 0 ? Point(400, 800) : Point(800, 400));
 
-      const PickedMember picked = ReadPickedMember(state, cad, 11);
+      const PickedMember picked = ReadPickedMember(state, cad, PickMode::Column);
       const auto distance = [](Alignment alignment) { return alignment.code == 0 ? alignment.offset : alignment.code * alignment.offset; };
       EXPECT_EQ(std::tuple(picked.number, picked.digit), std::tuple(2, digit));
       EXPECT_EQ(std::tuple(state.placement.across.code, distance(state.placement.across)), std::tuple(code, 75));
@@ -61,7 +61,7 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   column.cageType = 2;
   column.buildout.enteredLine[0] = 7;
   column.buildout.inUse[30] = '1';
-  ReadPickedMember(state, cad, 11);
+  ReadPickedMember(state, cad, PickMode::Column);
   state.placement.section = 2;
   state.placement.across = state.placement.horizontal = {0, 0};
   Set(Setting::Replace);
@@ -74,7 +74,7 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   Slab& slab = now().slabs[0];
   slab.buildoutKind = 3;
   slab.shapeAndDummy = slab.shapeAndDummy | 1;
-  ReadPickedMember(state, cad, 33);
+  ReadPickedMember(state, cad, PickMode::SlabByThreePoints);
   state.placement.section = 1;
   state.placement.slabFormwork = {2, 2, 2};
   Set(Setting::Replace);
