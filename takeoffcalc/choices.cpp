@@ -20,7 +20,8 @@ constexpr struct {
               {kUnequalWelds, UnequalWelds}};
 constexpr const char* kPlanEditor = "伏図入力処理";  // holds the members as long as it runs; old results would be lost for nothing
 constexpr int kFirstMember = 210, kVersion = 880, kStockCode = 100, kDiameters = 12, kLastCounter = 63, kPrinted = 119;
-constexpr int kWeldPlace[] = {1, 2, 3, 4, 0};  // of the lists, in EstimationSpec::weldFrom
+constexpr int kWeldPlace[] = {EstimationSpec::kWeldedColumns, EstimationSpec::kWeldedBeams, EstimationSpec::kWeldedSlabs,
+                              EstimationSpec::kWeldedWalls, EstimationSpec::kWeldedOthers};  // of the lists
 
 }  // namespace
 

@@ -134,7 +134,7 @@ void Rules::SetSteps(BeamBarEnds& ends) const {
   auto& steps = ends.steps.emplace();
   for (std::size_t end = 0; end < 2; ++end) {
     const Mm width = supports_.width[end];
-    const double anchorage = lengths(GirderRules::kHaunchInColumn) + ShareOfSupport(rules.type[GirderRules::kHaunchInColumn], width, 0.5);
+    const double anchorage = lengths(GirderRules::kHaunchInColumn) + ShareOfSupport(rules.type[GirderRules::kHaunchInColumn], width);
     steps[end] = {RoundToTens(std::max(Length(rules.least) + width * 0.5, anchorage)), RoundHalfUp(lengths(GirderRules::kHaunchInGirder))};
   }
 }
@@ -159,7 +159,7 @@ void Rules::SetCantilever(BeamBarEnds& ends) const {
   if (bar_.place == BeamBar::kWeb) {
     Anchor(ends.end[root], Extension(rules.web));
   } else {
-    const Mm inSupport = RoundToTens(ShareOfSupport(rules.rootType[Layer()], supports_.width[root], 0.5));
+    const Mm inSupport = RoundToTens(ShareOfSupport(rules.rootType[Layer()], supports_.width[root]));
     const Mm bent = RoundToTens(ShareOfSupport(rules.tipType[Layer()], SizesOf(beam_.span).depth[2 * free], 0.5));
     Anchor(ends.end[root], inSupport + RoundHalfUp(Lengths(rules.root[Layer()], rules.added[Layer()])));
     Anchor(ends.end[free], bent + Extension(rules.tip[Layer()]));

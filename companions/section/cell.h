@@ -48,7 +48,7 @@ struct Cell {
     WallMesh,      // as Mesh, or 12-D13: so many in the whole wall
     Ties,          // D10@1000; 2-D10@1000: two in a row
     Pitched,       // D10@1000
-    Length,        // 500, or a symbol of the specification: L2
+    Length,        // 500, or a symbol of the estimation specification: L2
     Extension,     // 200, 40d, L2; 200+90: with a hook
     OneOf,         // of `choices`
     TallyGroup     // 0: none, 1 to 30

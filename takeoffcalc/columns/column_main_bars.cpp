@@ -126,7 +126,7 @@ void MainBars::Splice(Piece& piece, const BarLine& bar, Run run) const {
     piece.welds = 0;
   } else {
     piece.lap = 0;
-    piece.welds += 2 * static_cast<int>(splices);
+    piece.welds += RoundHalfUp(2 * splices);
   }
 }
 

@@ -57,9 +57,9 @@ Mm StemBars::Anchorage(const End& end) const {
   const auto row = side ? FoundationBeamRules::kWeb : rules.RowOf(line_.AtFoot() ? rule::kBottom : rule::kTop, end.next != nullptr);
   const LengthSpec anchorage = rules.anchorage[kBlock][row], more = side ? LengthSpec{} : rules.Added(kBlock, row);
   const bool hook = anchorage.IsHook() || more.IsHook();
-  const double within = Rule(anchorage, hook) + Rule(more, hook) + ShareOfSupport(rules.type[kBlock][row], end.carrierWidth, 0.5);
-  const double beyondHalf = side ? 0 : end.carrierWidth * 0.5 + Rule(rules.least);
-  return RoundToTens(std::max(within, beyondHalf));
+  const double within = Rule(anchorage, hook) + Rule(more, hook) + ShareOfSupport(rules.type[kBlock][row], end.carrierWidth);
+  const double least = side ? 0 : end.carrierWidth * (rules.leastFrom == rule::kBeyondHalf ? 0.5 : 0.75) + Rule(rules.least);
+  return RoundToTens(std::max(within, least));
 }
 
 void StemBars::AddRow(int bars, int position, std::array<bool, 2> anchored) {

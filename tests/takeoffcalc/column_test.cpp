@@ -141,6 +141,10 @@ TEST_F(ColumnTest, MainBarsOfAColumnThatStandsAlone) {
        },
        105,
        {"5:1*4*(3500+700+220+0)=18.00 6/22 w8", "65541:1*2*(3500+700+0+0)=9.00 6/21 w4"}},
+      {"half a splice a storey is half a weld",
+       [](Section&, EstimationSpec& spec) { RuleWord(spec, 4682) = 5; },
+       0,
+       {"5:1*4*(3500+700+220+0)=17.68 6/22 w4", "5:1*4*(3500+700+0+0)=16.80 6/21 w4"}},
       {"all hooked, with anchor plates at both ends",
        [](Section&, EstimationSpec& spec) { RuleWord(spec, 3678) = 1, RuleWord(spec, 3222) = 3; },
        0,
@@ -150,7 +154,7 @@ TEST_F(ColumnTest, MainBarsOfAColumnThatStandsAlone) {
   for (const auto& c : cases) {
     Section section = ColumnSection();
     section.hoops[0] = {};
-    project.Spec([&](EstimationSpec& spec) { SetSmallSpecification(spec), c.change(section, spec); });
+    project.Spec([&](EstimationSpec& spec) { SetSmallSpecification(spec), RuleWord(spec, 4682) = 10, c.change(section, spec); });
     project.Register(kColumnSections, section);
     project.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = c.stock; });
     Run();

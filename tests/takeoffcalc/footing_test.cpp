@@ -418,7 +418,10 @@ TEST_F(FootingTest, MainBarsRunOnIntoTheNextPiece) {
     bool column, next;  // at the end of a piece that begins free
     int lower, mostStep, barsOfNext;
     Rows rows;
+    int threeQuartersAt = 0, code = 0;
   } cases[] = {
+      {"from three quarters of a column", true, false, 0, 0, 322, {"5:1*3*(6000+100+550+0)=19.95 1/3 w0"}, 3366, 3},
+      {"at least that far", true, false, 0, 0, 322, {"5:1*3*(6000+100+450+0)=19.65 1/3 w0"}, 3522, 1},
       {"free ends", false, false, 0, 0, 322, {"5:1*3*(6000+100+100+0)=18.60 1/1 w0"}},
       {"a column", true, false, 0, 0, 322, {"5:1*3*(6000+100+300+0)=19.20 1/3 w0"}},
       {"an equal piece behind a crossing footing", false, true, 0, 0, 322, {"5:1*3*(5800+100+200+0)=18.30 1/1 w0"}},
@@ -452,6 +455,7 @@ TEST_F(FootingTest, MainBarsRunOnIntoTheNextPiece) {
       RuleWord(spec, 3382 + 4 * 6) = Millimetres(100);  // anchorage of top bars, and where another piece goes on
       RuleWord(spec, 3382 + 4 * 7) = Millimetres(250);
       RuleWord(spec, 4466) = c.mostStep;
+      for (const int byte : {3366, 3522}) RuleWord(spec, byte) = byte == c.threeQuartersAt ? c.code : 0;
     });
     Run();
     Rows rows;
