@@ -34,6 +34,16 @@ const ui::KeyCommand kPrintingKeys[] = {
 const std::span<const ui::KeyCommand> IDA_ACCEL_1 = kMenuKeys, IDA_ACCEL_2 = kShortKeys, IDA_ACCEL_3 = kListKeys,
                                       IDA_ACCEL_5 = kPrintingKeys;
 
+void TickBits(ui::Dialog& dialog, ui::Ids boxes, int bits) {
+  for (int id = boxes.first; id <= boxes.last; ++id) dialog.Tick(id, bits >> (id - boxes.first) & 1);
+}
+
+int TickedBits(const ui::Dialog& dialog, ui::Ids boxes) {
+  int bits = 0;
+  for (int id = boxes.first; id <= boxes.last; ++id) bits |= dialog.Ticked(id) << (id - boxes.first);
+  return bits;
+}
+
 SettingsDialog::SettingsDialog(ui::Dialog& owner, Session& session, const ui::Layout& layout, ui::Rules rules,
                                std::span<const ui::KeyCommand> keys)
     : FieldDialog(owner, layout, keys, std::move(rules)), session_(session) {}

@@ -33,11 +33,16 @@ extern const std::span<const ui::KeyCommand> IDA_ACCEL_1, IDA_ACCEL_2, IDA_ACCEL
 
 inline constexpr ui::Colour kBlack = {}, kWhite = {255, 255, 255}, kLightYellow = {255, 255, 223}, kYellow = {255, 255, 0},
                             kLightGrey = {192, 192, 192}, kRed = {255, 0, 0}, kBlue = {0, 0, 255}, kGreen = {0, 128, 0},
-                            kMagenta = {255, 0, 255};
+                            kMagenta = {255, 0, 255}, kDarkBlue = {0, 0, 223};
 
-inline constexpr const char *kRestingHint = "※ 【F10】確  定    【ESC】取り消し", *kInputError = "入力エラー！";
+inline constexpr const char *kRestingHint = "※ 【F10】確  定    【ESC】取り消し", *kInputError = "入力エラー！",
+                            *kOpenError = "File Open Error !";
 inline constexpr const char *kConfirmCaption = "[F10] 確　定 ", *kCancelCaption = "[ESC] 取り消し";
 inline constexpr const char* kArrowKeys = "\xF5\x4A\xF5\x4B";  // the key caps of Up and Down, above the buttons of a menu
+
+// A run of check boxes as the bits of a word, the first box the lowest
+void TickBits(ui::Dialog& dialog, ui::Ids boxes, int bits);
+int TickedBits(const ui::Dialog& dialog, ui::Ids boxes);
 
 // F10 stores the confirmed texts in the session, Esc drops them, Enter takes a field, Home calls the calculator;
 // all other keys follow the moves. `rules.report` is the message to the owner (ui/messages.h).

@@ -14,6 +14,7 @@ struct Session {
   StoreyBlockLimits limits{};
   ProjectRecord project{};
   EstimationSpec spec{};
+  EstimationSpec lastSaved{};  // or read: what differs from it was changed here
   std::string Folder() const { return std::string(drive.projectFolder.view()); }
 };
 

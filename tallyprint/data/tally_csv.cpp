@@ -80,6 +80,15 @@ std::optional<std::string> Head(Owner owner, const Session& session) {
   return text + kNewLine;
 }
 
+// The sizes are in the order of the product, of whose bars some may have been dropped from the columns
+double SizeInSlot(const EstimationSpec& spec, int group, int slot) {
+  const int bar = Number(spec.tallyColumn[group][EstimationSpec::kStandardDiameters + slot].view());
+  for (std::size_t i = 0; slot < spec.highStrengthCount[group] && i < std::size(spec.productSize[group]); ++i) {
+    if (Number(spec.productDiameter[group][i].view()) == bar) return spec.productSize[group][i];
+  }
+  return 0;
+}
+
 GroupCells Headings(const EstimationSpec& spec, int group) {
   GroupCells cells;
   for (int d = 0; d < kDiameters; ++d) {
@@ -88,7 +97,7 @@ GroupCells Headings(const EstimationSpec& spec, int group) {
     std::copy(std::begin(names), std::end(names), cells.diameter[d]);
   }
   for (int slot = 0; slot < kSlots; ++slot) {
-    const double size = spec.productSize[group][slot];
+    const double size = SizeInSlot(spec, group, slot);
     cells.highStrength[slot][kSlotWeight] = Joined(spec.hoopSymbol[group], size == 0 ? "---" : Format("%.1f", size));
     cells.highStrength[slot][kSlotSpiral] = "スパイラル";
     cells.highStrength[slot][kSlotWelds] = "溶接";

@@ -13,7 +13,11 @@ class CsvTest : public testing::Test {
       spec.highStrengthCount[2] = 2;
       spec.tallyColumnWeight[2][8] = 1.0;
       spec.tallyColumnWeight[2][10] = 7.51;
-      spec.productSize[2][0] = 12.6;
+      spec.tallyColumn[2][8].set("13");  // the first bar of the product was dropped
+      spec.productDiameter[2][0].set("11");
+      spec.productDiameter[2][1].set("13");
+      spec.productSize[2][0] = 10.7;
+      spec.productSize[2][1] = 12.6;
       spec.highStrengthLossRate[2][0] = 100;
     });
     for (const int page : {1, 2}) {  // every quantity in two parts
