@@ -43,8 +43,11 @@ void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
     Arc(curve, outer - width);
     middle = At(curve.Middle());
   }
-  if (!labelled || !Named(MemberKind::Beam)) return;
+  if (labelled && Named(MemberKind::Beam)) LabelBeam(beam, body, middle, dummy);
+}
 
+void PlanDrawing::LabelBeam(const Beam& beam, const Outline& body, Place middle, bool dummy) {
+  const Mm level = ToMm(beam.level);
   const auto* section = state_.now.sections.Of(beam);
   std::string name(section ? section->name.view() : std::string_view()), offLevel = LevelText(MemberKind::Beam, level, state_.currentLevel);
   const bool upward = body.straight && body.cls == LineClass::Vertical;
@@ -58,27 +61,33 @@ void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
   Place at{middle.x - Width(IsOblique(body.cls) ? name : text) / 2, middle.y - above};
   if (upward) at = {middle.x - above, middle.y + Width(text) / 2};
   if (!body.straight) at = {middle.x + cell, middle.y - cell};
-  const Place number = upward ? Moved(at, 2, 0) : Place{at.x, middle.y + above};
-  const bool onGround = (state_.display.offLevelGround & kBeams) && level != state_.currentLevel;
-  if (onGround) canvas_.SetTextGround(kMagenta);
-  Write(MemberKind::Beam, beam.detail, beam.concreteKind, dummy,
-        {text, at, upward ? Moved(at, -2, 0) : Moved(at, 0, -2), number, upward ? Direction::Upward : Direction::Level});
-  if (onGround) canvas_.SetTextGround({});
-
+  const Place below = upward ? Place{middle.x + above, at.y} : Place{at.x, middle.y + above};
+  Labels labels = BeginLabels(upward ? Direction::Upward : Direction::Level);
+  if (!Nameless(MemberKind::Beam)) {
+    if ((state_.display.offLevelGround & kBeams) && level != state_.currentLevel) canvas_.SetTextGround(kMagenta);
+    labels.Write(at, text);
+    canvas_.SetTextGround({});
+  }
+  if (Formwork() && !dummy && !Chosen(MemberKind::Beam)) {  // before the others: their places tell the sides
+    const std::string side1 = FormworkText(beam.side1Formwork, beam.soffit1Formwork, beam.soffit1Width),
+                      side2 = FormworkText(beam.side2Formwork, beam.soffit2Formwork, beam.soffit2Width);
+    if (!body.straight) {
+      WriteBesideArc(labels, middle, body.axis, side1, side2);
+    } else if (upward) {
+      labels.Write({at.x - 2 * cell, middle.y + Width(side1) / 2}, side1);
+      labels.Write({at.x + 2 * cell, middle.y + Width(side2) / 2}, side2);
+    } else {
+      labels.Write({middle.x - Width(side1) / 2, middle.y - 3 * above}, side1);
+      labels.Write({middle.x - Width(side2) / 2, middle.y + above}, side2);
+    }
+  }
+  if (!Nameless(MemberKind::Beam)) WriteConcrete(labels, labels.Moved(at, 0, -1), beam.concreteKind);
   if (state_.display.joints != 0) {
     const auto count = [](int splices) { return splices > 0 ? Format("%d", splices - 1) : std::string("*"); };
-    canvas_.Text(number, count(beam.spliceCounts / 16) + "-" + count(beam.spliceCounts % 16));
+    labels.Write(below, count(beam.spliceCounts / 16) + "-" + count(beam.spliceCounts % 16));
   }
-  if (!Formwork() || dummy || Chosen(MemberKind::Beam)) return;
-  const std::string side1 = FormworkText(beam.side1Formwork, beam.soffit1Formwork, beam.soffit1Width),
-                    side2 = FormworkText(beam.side2Formwork, beam.soffit2Formwork, beam.soffit2Width);
-  if (upward) {
-    canvas_.Text({at.x - 2 * cell, middle.y + Width(side1) / 2}, side1);
-    canvas_.Text({at.x + 2 * cell, middle.y + Width(side2) / 2}, side2);
-  } else {
-    canvas_.Text({middle.x - Width(side1) / 2, middle.y - 3 * above}, side1);
-    canvas_.Text({middle.x - Width(side2) / 2, middle.y + above}, side2);
-  }
+  WriteDetail(labels, below, MemberKind::Beam, beam.detail, dummy);
+  if (print_) beamLabels_.insert(beamLabels_.end(), labels.Taken().begin(), labels.Taken().end());
 }
 
 void PlanDrawing::DrawJoints(const Beam& beam, Segment line) {

@@ -32,54 +32,59 @@ std::vector<Mark> MarksOn(const GridAxis& axis, const AuxLineTable& lines, int k
 
 void PlanDrawing::DrawGrid() {
   const KeyPlan& building = state_.keyPlan;
-  const int cell = metrics_.cell;
-  const Place corner{static_cast<int>(metrics_.width * metrics_.scale) + metrics_.left,
-                     static_cast<int>(metrics_.height * metrics_.scale) + metrics_.top};
+  const auto [left, top, right, bottom] = Window();
   canvas_.SetBrush({platform::Brush::Solid, print_ ? kWhite : kBlack});
-  canvas_.Fill(platform::Rect{0, 0, corner.x + 1, corner.y + 1});
-  canvas_.SetTextColour(print_ ? kBlack : kCyan);
-  canvas_.SetTextGround({});
-  DrawSpans();
-  if (state_.display.auxiliaryLines != 0) DrawAuxSpans();
-
+  canvas_.Fill(platform::Rect{left, top, right, bottom + 1});
   canvas_.SetPen({platform::Pen::DashDotDot, 1, print_ ? kPaperGrid : kCyan});
-  SetPlainFont(Direction::Level);
-  canvas_.SetTextGround(print_ ? kWhite : kBlack);
   for (int line = 0; line <= building.x.spans; ++line) {
     const int x = At({ToMm(building.x.line[line]), 0}).x;
-    canvas_.Line({x, metrics_.top}, {x, corner.y - cell / 2});
-    canvas_.Text({x - cell / 2, corner.y - 3 * cell}, building.x.name[line].view());
+    canvas_.Line({x, top}, {x, bottom - metrics_.cell / 2});
   }
   for (int line = 0; line <= building.y.spans; ++line) {
     const int y = At({0, ToMm(building.y.line[line])}).y;
-    canvas_.Line({metrics_.left, y}, {corner.x, y});
-    canvas_.Text({metrics_.left, y - cell}, building.y.name[line].view());
+    canvas_.Line({left, y}, {right - 1, y});
   }
-  canvas_.SetTextGround({});
   if (state_.display.auxiliaryLines != 0) DrawAuxLines();
 }
 
+void PlanDrawing::LabelGrid() {
+  const KeyPlan& building = state_.keyPlan;
+  const int cell = metrics_.cell;
+  canvas_.SetTextColour(print_ ? kBlack : kCyan);
+  canvas_.SetTextGround(print_ ? kWhite : kBlack);
+  DrawSpans();
+  if (state_.display.auxiliaryLines != 0) DrawAuxSpans();
+  SetPlainFont(Direction::Level);
+  for (int line = 0; line <= building.x.spans; ++line)
+    canvas_.Text({At({ToMm(building.x.line[line]), 0}).x - cell / 2, Window().bottom - 3 * cell}, building.x.name[line].view());
+  for (int line = 0; line <= building.y.spans; ++line)
+    canvas_.Text({metrics_.left, At({0, ToMm(building.y.line[line])}).y - cell}, building.y.name[line].view());
+  canvas_.SetTextGround({});
+}
+
+// Of a span that the edge of the window cuts, the length stands in the part that is seen
 void PlanDrawing::DrawSpans() {
   const KeyPlan& building = state_.keyPlan;
-  const int cell = metrics_.cell, bottom = static_cast<int>(metrics_.height * metrics_.scale) + metrics_.top - (print_ ? 4 : 2) * cell;
+  const int cell = metrics_.cell, bottom = Window().bottom - (print_ ? 4 : 2) * cell;
   SetPlainFont(Direction::Level);
   for (int span = 0; span < building.x.spans; ++span) {
     const Mm from = ToMm(building.x.line[span]), to = ToMm(building.x.line[span + 1]);
     const std::string text = Thousands(to - from);
-    const int a = At({from, 0}).x, b = At({to, 0}).x, name = Width(std::string(building.x.name[span].view()));
+    const int a = std::max(At({from, 0}).x, Window().left), b = std::min(At({to, 0}).x, Window().right);
+    const int name = Width(building.x.name[span].view());
     if (name + Width(text) < b - a) canvas_.Text({a + std::max((b - a - Width(text)) / 2, name), bottom}, text);
   }
   SetPlainFont(Direction::Upward);
   for (int span = 0; span < building.y.spans; ++span) {
     const Mm from = ToMm(building.y.line[span]), to = ToMm(building.y.line[span + 1]);
     const std::string text = Thousands(to - from);
-    const int a = At({0, from}).y, b = At({0, to}).y;
+    const int a = std::min(At({0, from}).y, Window().bottom), b = std::max(At({0, to}).y, Window().top);
     if (Width(text) + 4 * cell < a - b) canvas_.Text({metrics_.left, a - (a - b - Width(text)) / 2}, text);
   }
 }
 
 void PlanDrawing::DrawAuxSpans() {
-  const int cell = metrics_.cell, bottom = static_cast<int>(metrics_.height * metrics_.scale) + metrics_.top - (print_ ? 4 : 2) * cell;
+  const int cell = metrics_.cell, bottom = Window().bottom - (print_ ? 4 : 2) * cell;
   const auto between = [&](const std::vector<Mark>& marks, auto write) {
     for (std::size_t i = 1; i < marks.size(); ++i) {
       if (marks[i - 1].auxiliary || marks[i].auxiliary) write(marks[i - 1].at, marks[i].at);
@@ -98,14 +103,13 @@ void PlanDrawing::DrawAuxSpans() {
 }
 
 void PlanDrawing::DrawAuxLines() {
-  const Place corner{static_cast<int>(metrics_.width * metrics_.scale) + metrics_.left,
-                     static_cast<int>(metrics_.height * metrics_.scale) + metrics_.top};
+  const auto [left, top, right, bottom] = Window();
   canvas_.SetPen({platform::Pen::Dot, 1, print_ ? kBlack : kGrey});
   const AuxLineTable& lines = state_.AuxLines();
   for (int line = 0; line < 300; ++line) {
     const Place at = At({lines.coordinate[line], lines.coordinate[line]});
-    if (lines.kind[line] == AuxLineTable::kAtX) canvas_.Line({at.x, metrics_.top}, {at.x, corner.y - 4 * (metrics_.cell + 2)});
-    if (lines.kind[line] == AuxLineTable::kAtY) canvas_.Line({metrics_.left + 2 * metrics_.cell, at.y}, {corner.x, at.y});
+    if (lines.kind[line] == AuxLineTable::kAtX) canvas_.Line({at.x, top}, {at.x, bottom - 4 * metrics_.BoldCell()});
+    if (lines.kind[line] == AuxLineTable::kAtY) canvas_.Line({left + 2 * metrics_.cell, at.y}, {right - 1, at.y});
   }
 }
 

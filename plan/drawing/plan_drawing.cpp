@@ -7,8 +7,7 @@
 namespace plan {
 namespace {
 
-constexpr platform::Colour kBlack, kWhite{255, 255, 255}, kOutline{64, 64, 64}, kChosenOutline{96, 32, 32};
-constexpr int kConcreteNames = 0x100;
+constexpr platform::Colour kBlack, kWhite{255, 255, 255}, kOutline{64, 64, 64}, kChosenOutline{96, 32, 32}, kNavy{0, 0, 128};
 constexpr int kNameBits[] = {1, 2, 4, 8, 0x10, 0x80};
 constexpr platform::Colour kColours[] = {{255, 255, 0}, {255, 255, 255}, {192, 192, 192}, {255, 0, 255}, {255, 0, 255}, {255, 0, 0}};
 
@@ -22,12 +21,19 @@ PlanDrawing::PlanDrawing(platform::Canvas& canvas, const PlanState& state, Sheet
     : canvas_(canvas), state_(state), metrics_(metrics), print_(&print), formulas_(std::move(formulas)) {}
 
 void PlanDrawing::Draw() {
+  if (!print_) return DrawGrid(), LabelGrid(), DrawMembers();
+  canvas_.SetClip(Window());
   DrawGrid();
+  canvas_.SetClip(MemberRoom());
   DrawMembers();
+  canvas_.SetClip(Window());
+  LabelGrid();  // over the members that a zoomed view has at its edges
+  canvas_.SetClip({});
 }
 
 void PlanDrawing::DrawMembers() {
   columns_.clear();
+  beamLabels_.clear();
   for (const Column& column : state_.now.columns.Used()) {
     if (column.section != 0) columns_.push_back(BoxOf(column));
   }
@@ -35,7 +41,7 @@ void PlanDrawing::DrawMembers() {
   canvas_.SetBrush({platform::Brush::None, {}});
   static constexpr MemberKind kOrder[] = {MemberKind::Column, MemberKind::ContinuousFooting, MemberKind::Beam,
                                           MemberKind::Slab,   MemberKind::IsolatedFooting,   MemberKind::Wall};
-  const auto last = [&](MemberKind kind) { return Chosen(kind) && print_->dimensions == 1 << Index(kind); };
+  const auto last = [&](MemberKind kind) { return Chosen(kind) && (print_->dimensions == 1 << Index(kind) || kind == MemberKind::Wall); };
   for (const bool onTop : {false, true}) {
     for (const MemberKind kind : kOrder) {
       if (last(kind) == onTop) Draw(kind);
@@ -70,9 +76,20 @@ PlanDrawing::Place PlanDrawing::At(Point plan) const {
 
 int PlanDrawing::Dots(Mm length) const { return static_cast<int>(static_cast<int>(length * state_.scope.scale) * metrics_.scale); }
 
+platform::Rect PlanDrawing::Window() const {
+  const auto [width, height, scale, left, top, cell] = metrics_;
+  return {left, top, static_cast<int>(width * scale) + left + 1, static_cast<int>(height * scale) + top};
+}
+
+platform::Rect PlanDrawing::MemberRoom() const {
+  const platform::Rect window = Window();
+  return {window.left + metrics_.cell, window.top, window.right, window.bottom - 2 * metrics_.BoldCell()};
+}
+
 bool PlanDrawing::Named(MemberKind kind) const {
-  if (Formwork()) return state_.currentKind == kind;
-  return Chosen(kind) || (state_.display.names & kNameBits[Index(kind)]) != 0;
+  const bool hasCodes = kind == MemberKind::Column || kind == MemberKind::Beam || kind == MemberKind::Slab;
+  if (Formwork()) return state_.currentKind == kind || (Marked(kind) && !hasCodes);
+  return Marked(kind) || (state_.display.names & kNameBits[Index(kind)]) != 0;
 }
 
 void PlanDrawing::SetOutlinePen(MemberKind kind, bool dummy, platform::Colour onScreen) {
@@ -84,8 +101,12 @@ void PlanDrawing::SetOutlinePen(MemberKind kind, bool dummy, platform::Colour on
   canvas_.SetPen({Pen::Solid, print_->thickLines ? 2 : 1, alone ? kChosenOutline : kOutline});
 }
 
+void PlanDrawing::SetOpeningPen() {  // on the screen they have that of their wall
+  if (print_) canvas_.SetPen({platform::Pen::Solid, 1, kOutline});
+}
+
 void PlanDrawing::SetLabelFont(Direction direction) {
-  const int cell = print_ ? metrics_.cell + 2 : metrics_.cell;
+  const int cell = print_ ? metrics_.BoldCell() : metrics_.cell;
   canvas_.SetFont({platform::Face::Gothic, 2 * cell, cell, print_ != nullptr, direction == Direction::Upward});
 }
 
@@ -112,7 +133,6 @@ Point PlanDrawing::Curve::Middle() const {
 }
 
 void PlanDrawing::Disc(Place at) {
-  constexpr platform::Colour kNavy{0, 0, 128};
   canvas_.SetPen({platform::Pen::Solid, 1, kNavy});
   canvas_.SetBrush({platform::Brush::Solid, kNavy});
   canvas_.Ellipse({at.x, at.y, at.x + metrics_.cell, at.y + metrics_.cell});
@@ -120,28 +140,52 @@ void PlanDrawing::Disc(Place at) {
 }
 
 std::string PlanDrawing::LevelText(MemberKind kind, Mm level, Mm current) const {
-  return level == current || Chosen(kind) ? std::string() : Format("%+d", level - current);
+  return level == current || Marked(kind) ? std::string() : Format("%+d", level - current);
 }
 
-void PlanDrawing::Write(MemberKind kind, const MemberIndexEntry& detail, int concreteKind, bool dummy, const Label& label) {
-  const bool upward = label.direction == Direction::Upward;
-  if (print_ && print_->mode == PrintChoice::DetailNumbers && !Chosen(kind)) return;
-  SetLabelFont(label.direction);
-  canvas_.Text(label.at, label.name);
-  const bool otherConcrete = concreteKind != state_.keyPlan.concrete[state_.currentStorey] && concreteKind >= 1 && concreteKind <= 8;
-  if ((state_.display.names & kConcreteNames) && otherConcrete) {
-    canvas_.Text(label.concrete, state_.keyPlan.concreteName[concreteKind - 1].view());
-  }
-  const bool onScreen = !print_ && state_.display.detailNumbers != 0;
-  if ((!Chosen(kind) && !onScreen) || dummy) return;
+// ---- labels
 
-  if (detail.page != 0) canvas_.Text(label.number, Format("P%d-%d", int{detail.page}, int{detail.sequence}));
-  if (!print_ || !(print_->dimensions & 1 << Index(kind)) || !formulas_) return;
-  int line = 2;
-  for (const std::string& formula : formulas_(kind, detail.sequence)) {
-    canvas_.Text(upward ? Moved(label.number, line, 6) : Moved(label.number, -6, line), formula);
-    line += 2;
+Labels PlanDrawing::BeginLabels(Direction direction) {
+  SetLabelFont(direction);
+  return {&canvas_, metrics_.cell, direction};
+}
+
+void PlanDrawing::WriteConcrete(Labels& labels, Place at, int concreteKind) const {  // when it is not the storey's
+  const KeyPlan& building = state_.keyPlan;
+  if ((state_.display.names & kConcreteNames) && concreteKind != building.concrete[state_.currentStorey])
+    labels.Write(at, ConcreteName(building, concreteKind));
+}
+
+// Its page and number in the detail list, and under them the formulas that stand there. Those of walls need no numbers.
+void PlanDrawing::WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy,
+                              std::optional<Place> formulasAt) const {
+  if (dummy) return;
+  const bool numbered = print_ ? Chosen(kind) : state_.display.detailNumbers != 0;
+  if (numbered && detail.page != 0) at = labels.Write(at, Format("P%d-%d", int{detail.page}, int{detail.sequence}));
+  const bool withFormulas = kind == MemberKind::Wall ? print_ && !Nameless(kind) : Chosen(kind);
+  if (!withFormulas || !(print_->dimensions & 1 << Index(kind))) return;
+  constexpr int kBefore = -6;  // cells: a formula is longer than a name
+  const std::vector<std::string> formulas = formulas_(kind, detail.sequence);
+  const platform::Rect room = MemberRoom();
+  Place line = labels.Moved(formulasAt.value_or(at), kBefore, 1);
+  if (at.x >= room.left && at.x < room.right && at.y >= room.top && at.y < room.bottom) {  // the edge cuts none of a member that is seen
+    for (const std::string& formula : formulas) line = labels.Within(room, line, static_cast<int>(formula.size()) * metrics_.BoldCell());
   }
+  for (const std::string& formula : formulas) line = labels.Moved(labels.Write(line, formula), 0, 1);
+}
+
+// The formwork codes of a curved member, each on its own side. It bulges to the left of its chord.
+void PlanDrawing::WriteBesideArc(Labels& labels, Place middle, Segment chord, const std::string& outer, const std::string& inner) const {
+  const Segment ordered = OrderSegmentEnds(chord);
+  const std::string &upper = ordered == chord ? outer : inner, &lower = ordered == chord ? inner : outer;
+  const int cell = metrics_.cell, upperHalf = Width(upper) / 2, lowerHalf = Width(lower) / 2;
+  const auto write = [&](int upperRight, int lowerRight) {
+    labels.Write({middle.x + upperRight, middle.y - 3 * cell}, upper);
+    labels.Write({middle.x + lowerRight, middle.y + cell}, lower);
+  };
+  if (ordered.a.y == ordered.b.y) return write(-upperHalf / 2, -lowerHalf / 2);
+  if (ordered.a.x == ordered.b.x) return write(-upperHalf - 3 * cell / 2, cell);
+  return ordered.a.y < ordered.b.y ? write(-upperHalf, 0) : write(0, -lowerHalf);
 }
 
 // ---- columns and isolated footings
@@ -172,18 +216,44 @@ void PlanDrawing::DrawColumn(const Column& column) {
     for (const int corner : {first, first + 2}) canvas_.Line(At(corners[corner]), At(corners[corner] + lean));
   }
   if (!Named(MemberKind::Column)) return;
+  if (lean != Point{}) return LabelInclinedColumn(column, section->name.view(), dummy, lean);
+  LabelColumn(column, section->name.view(), dummy);
+}
 
-  const Place anchor = lean == Point{} ? Place{At(foot.low).x + 2, At(foot.low).y} : At(foot.Centre() + Point{lean.x / 2, lean.y / 2});
-  Write(MemberKind::Column, column.detail, column.concreteKind.value, dummy,
-        {std::string(section->name.view()), Moved(anchor, 0, -2), anchor, Moved(anchor, -1, 0)});
-  if (state_.Shows(Item::ColumnHeight)) {
-    canvas_.SetTextColour(print_ ? platform::Colour{0, 0, 128} : kWhite);
-    canvas_.Text(anchor, Format("%d", column.height != 0 ? ToMm(column.height) : column.computedHeight));
+void PlanDrawing::LabelInclinedColumn(const Column& column, std::string_view name, bool dummy, Point lean) {
+  const Box foot = BoxOf(column);
+  const Place middle = At(foot.Centre() + Point{lean.x / 2, lean.y / 2});
+  const Place anchor{middle.x, middle.y + static_cast<int>(metrics_.cell * metrics_.scale)};
+  Labels labels = BeginLabels(Direction::Level);
+  if (!Nameless(MemberKind::Column)) {
+    labels.Write(Moved(anchor, 0, -2), name);
+    WriteConcrete(labels, Moved(anchor, 0, -4), column.concreteKind.value);
   }
-  if (!Formwork() || dummy) return;
+  if (Formwork() && !dummy && !Chosen(MemberKind::Column)) {
+    for (const auto& [face, down] : {std::pair{column.face[0], -4}, {column.face[1], 0}}) {
+      if (face.firstLength != 0) labels.Write(Moved(anchor, -1, down), Format("%d+%d", int{face.firstFormwork}, int{face.firstLength}));
+    }
+  }
+  WriteDetail(labels, Moved(anchor, -1, 0), MemberKind::Column, column.detail, dummy, At(foot.low + lean));  // formulas under its head
+}
+
+void PlanDrawing::LabelColumn(const Column& column, std::string_view name, bool dummy) {
+  const Box foot = BoxOf(column);
+  const Place low = At(foot.low), middle = At(foot.Centre()), high = At(foot.high), anchor{low.x + 2, low.y};
+  Labels labels = BeginLabels(Direction::Level);
+  if (!Nameless(MemberKind::Column)) {
+    labels.Write(Moved(anchor, 0, -2), name);
+    WriteConcrete(labels, anchor, column.concreteKind.value);
+  }
+  if (state_.Shows(Item::ColumnHeight)) {
+    canvas_.SetTextColour(print_ ? kNavy : kWhite);
+    labels.Write(anchor, Format("%d", column.height != 0 ? ToMm(column.height) : column.computedHeight));
+    canvas_.SetTextColour(print_ ? kBlack : kColours[Index(MemberKind::Column)]);
+  }
+  WriteDetail(labels, Moved(anchor, -1, 0), MemberKind::Column, column.detail, dummy);
+  if (!Formwork() || dummy || Chosen(MemberKind::Column)) return;
   const auto text = [](int first, int second) { return first == second ? Format("%d", first) : Format("%d+%d", first, second); };
   const auto& [bottom, left, above, right] = column.face;
-  const Place low = At(foot.low), middle = At(foot.Centre()), high = At(foot.high);
   canvas_.Text({middle.x, low.y + 1}, text(bottom.secondFormwork, bottom.firstFormwork));
   canvas_.Text({middle.x, high.y - 1}, text(above.firstFormwork, above.secondFormwork), platform::Corner::BottomLeft);
   canvas_.Text({low.x - 1, middle.y}, text(left.firstFormwork, left.secondFormwork), platform::Corner::TopRight);
@@ -203,12 +273,13 @@ void PlanDrawing::DrawIsolatedFooting(const IsolatedFooting& footing) {
   } else {
     Trace(outline);
   }
-  if (!Named(MemberKind::IsolatedFooting)) return;
+  if (!Named(MemberKind::IsolatedFooting) || Nameless(MemberKind::IsolatedFooting)) return;
   const std::string name(section->name.view());
   const Place at{high.x - Width(name), high.y};
-  Write(MemberKind::IsolatedFooting, footing.detail, footing.concreteKind, dummy,
-        {name + LevelText(MemberKind::IsolatedFooting, ToMm(footing.level), state_.currentFootingDepth), at, Moved(at, 0, -2),
-         Moved(at, 0, 2)});
+  Labels labels = BeginLabels(Direction::Level);
+  labels.Write(at, name + LevelText(MemberKind::IsolatedFooting, ToMm(footing.level), state_.currentFootingDepth));
+  WriteConcrete(labels, Moved(at, 0, -2), footing.concreteKind);
+  WriteDetail(labels, Moved(at, 0, 2), MemberKind::IsolatedFooting, footing.detail, dummy);
 }
 
 // ---- continuous footings
@@ -227,26 +298,25 @@ void PlanDrawing::DrawContinuousFooting(const ContinuousFooting& footing) {
     if (sides & kStemOnly) Trace(stem.box);
     if (sides & kBaseOnly) Trace(base.box);
   }
-  if (!Named(MemberKind::ContinuousFooting)) return;
+  if (!Named(MemberKind::ContinuousFooting) || Nameless(MemberKind::ContinuousFooting)) return;
   std::string name(section->name.view());
   std::string level = LevelText(MemberKind::ContinuousFooting, ToMm(footing.level), state_.currentFootingDepth);
   const bool upward = last.cls == LineClass::Vertical;
-  Label label;
+  Place at;
   if (IsOblique(last.cls)) {
-    const Place middle = At({(last.axis.a.x + last.axis.b.x) / 2, (last.axis.a.y + last.axis.b.y) / 2});
-    label = {name + level, Moved(middle, -2, -2), Moved(middle, -2, -4), Moved(middle, -2, 0)};
+    at = Moved(At({(last.axis.a.x + last.axis.b.x) / 2, (last.axis.a.y + last.axis.b.y) / 2}), -2, -2);
   } else {
     const int room = Dots(upward ? last.box.Depth() : last.box.Width());
     if (!print_ && Width(name + level) >= room) level.clear();
     if (!print_ && Width(name) > room) name.clear();
-    const std::string text = name + level;
     const Place middle = At(last.box.Centre());
-    const Place at =
-        upward ? Place{middle.x - metrics_.cell, middle.y + Width(text) / 2} : Place{middle.x - Width(text) / 2, middle.y - metrics_.cell};
-    label = {text, at, upward ? Moved(at, -2, 0) : Moved(at, 0, -2), upward ? Moved(at, 2, 0) : Moved(at, 0, 2),
-             upward ? Direction::Upward : Direction::Level};
+    const int half = Width(name + level) / 2;
+    at = upward ? Place{middle.x - metrics_.cell, middle.y + half} : Place{middle.x - half, middle.y - metrics_.cell};
   }
-  Write(MemberKind::ContinuousFooting, footing.detail, footing.concreteKind, dummy, label);
+  Labels labels = BeginLabels(upward ? Direction::Upward : Direction::Level);
+  labels.Write(at, name + level);
+  WriteConcrete(labels, labels.Moved(at, 0, -1), footing.concreteKind);
+  WriteDetail(labels, labels.Moved(at, 0, 1), MemberKind::ContinuousFooting, footing.detail, dummy);
 }
 
 // ---- what the estimator points at

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "plan/drawing/labels.h"
 #include "plan/engine/bodies.h"
 #include "plan/model/plan_state.h"
 #include "plan/model/print_choice.h"
@@ -14,8 +15,9 @@ namespace plan {
 struct SheetMetrics {         // the plan is laid out in the pixels of its window, then taken to the dots of the sheet
   int width = 0, height = 0;  // of the window
   double scale = 1;
-  int left = 0, top = 0;  // margins in dots
-  int cell = 6;           // width of a character in dots
+  int left = 0, top = 0;                     // margins in dots
+  int cell = 6;                              // width of a character in dots
+  int BoldCell() const { return cell + 2; }  // of titles and labels on paper
 };
 
 // The take-off's formulas of a member, by its number in the detail list
@@ -27,20 +29,12 @@ class PlanDrawing {
   PlanDrawing(platform::Canvas& canvas, const PlanState& state, SheetMetrics metrics, const PrintChoice& print, Formulas formulas);
 
   void Draw();  // grid and members, one kind over the other
-  void DrawGrid();
-  void DrawMembers();
   void DrawPickedPoints();
   void Highlight(MemberKind kind, int slot);  // the member under the marker
 
  private:
   using Place = platform::Point;  // in dots
-  enum class Direction { Level, Upward };
-  struct Label {
-    std::string name;
-    Place at, concrete, number;
-    Direction direction = Direction::Level;
-  };
-  struct Curve {  // an arc over its chord
+  struct Curve {                  // an arc over its chord
     Point centre;
     Mm radius, rise;
     Segment chord;
@@ -49,26 +43,41 @@ class PlanDrawing {
 
   Place At(Point plan) const;
   int Dots(Mm length) const;
-  bool Chosen(MemberKind kind) const { return print_ && print_->mode == PrintChoice::DetailNumbers && print_->kinds[Index(kind)]; }
+  platform::Rect Window() const;      // on the sheet
+  platform::Rect MemberRoom() const;  // within it, clear of the names of the grid lines
+  bool Numbered() const { return print_ && print_->mode == PrintChoice::DetailNumbers; }
+  bool Marked(MemberKind kind) const { return print_ && print_->kinds[Index(kind)]; }  // in the options of the print
+  bool Chosen(MemberKind kind) const { return Numbered() && Marked(kind); }            // to carry the detail numbers
+  bool Nameless(MemberKind kind) const { return Numbered() && !Marked(kind); }         // so that those of the others stand out
   bool Formwork() const { return state_.Shows(Item::Formwork); }
   bool Named(MemberKind kind) const;
   static std::size_t Index(MemberKind kind) { return static_cast<std::size_t>(kind) - 1; }
 
   void SetOutlinePen(MemberKind kind, bool dummy, platform::Colour onScreen);
   void SetLabelFont(Direction direction);
+  void SetOpeningPen();
   void SetPlainFont(Direction direction);
   void Trace(std::span<const Point> corners);
   void Trace(const Box& box) { Trace(CornersOf(box)); }
   void Arc(const Curve& curve, Mm beside = 0);
   Place Moved(Place at, int right, int down) const { return {at.x + right * metrics_.cell, at.y + down * metrics_.cell}; }  // by cells
-  int Width(const std::string& text) const { return static_cast<int>(text.size()) * metrics_.cell; }
-  void Write(MemberKind kind, const MemberIndexEntry& detail, int concreteKind, bool dummy, const Label& label);
+  int Width(std::string_view text) const { return static_cast<int>(text.size()) * metrics_.cell; }
+  Labels BeginLabels(Direction direction);
+  void WriteConcrete(Labels& labels, Place at, int concreteKind) const;
+  void WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy,
+                   std::optional<Place> formulasAt = {}) const;
+  void WriteBesideArc(Labels& labels, Place middle, Segment chord, const std::string& outer, const std::string& inner) const;
   std::string LevelText(MemberKind kind, Mm level, Mm current) const;
 
+  void DrawGrid();
+  void LabelGrid();
+  void DrawMembers();
   void DrawSpans();
   void DrawAuxSpans();
   void DrawAuxLines();
   void DrawColumn(const Column& column);
+  void LabelColumn(const Column& column, std::string_view name, bool dummy);
+  void LabelInclinedColumn(const Column& column, std::string_view name, bool dummy, Point lean);
   void DrawIsolatedFooting(const IsolatedFooting& footing);
   void DrawContinuousFooting(const ContinuousFooting& footing);
   template <class Row, class Act>
@@ -85,10 +94,12 @@ class PlanDrawing {
     each([&](Mm level) { return level == current; }, true);
   }
   void DrawBeam(const Beam& beam, bool labelled);
+  void LabelBeam(const Beam& beam, const Outline& body, Place middle, bool dummy);
   void DrawJoints(const Beam& beam, Segment centreLine);
   void DrawSlab(const Slab& slab, bool labelled);
   std::vector<Point> NotchedRectangle(Box slab) const;
   void DrawWall(const Wall& wall);
+  void LabelWall(Labels& labels, const Wall& wall, const Outline& body, Place middle) const;
   void DrawOpenings(const Wall& wall, const Outline& body);
   void DrawSlits(const Wall& wall, Segment line, Point middle);
   void Disc(Place topLeft);  // marks on paper
@@ -99,7 +110,8 @@ class PlanDrawing {
   const SheetMetrics metrics_;
   const PrintChoice* print_ = nullptr;
   const Formulas formulas_;
-  std::vector<Box> columns_;  // into which the corners of slabs reach
+  std::vector<Box> columns_;                // into which the corners of slabs reach
+  std::vector<platform::Rect> beamLabels_;  // on paper; those of the walls under the beams keep clear of them
 };
 
 }  // namespace plan

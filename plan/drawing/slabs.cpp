@@ -7,6 +7,13 @@ namespace {
 
 constexpr platform::Colour kGrey{192, 192, 192};
 
+std::string FormworkText(const Slab& slab) {
+  std::string text = Format("%d", int{slab.bottomFormwork});
+  if (slab.sideFormwork != 0 || slab.topFormwork != 0) text += Format("+%d", int{slab.sideFormwork});
+  if (slab.topFormwork != 0) text += Format("+%d", int{slab.topFormwork});
+  return text;
+}
+
 }  // namespace
 
 // Its corners in columns go round them; the outline lies a little inside.
@@ -78,13 +85,14 @@ void PlanDrawing::DrawSlab(const Slab& slab, bool labelled) {
   const bool fits = Dots(box.Width()) > Width(name) + 4 && Dots(box.Depth()) > 2 * metrics_.cell;
   if (!print_ && !arc && offLevel.empty() && !fits) return;
   const Place anchor = At(middle), at{anchor.x - Width(name) / 2 - 2, anchor.y - metrics_.cell};
-  Write(MemberKind::Slab, slab.detail, slab.concreteKind, dummy, {name, at, Moved(at, 0, -2), Moved(at, 0, 2)});
-  if (!offLevel.empty()) canvas_.Text(Moved(at, 0, 2), offLevel);
-  if (!Formwork() || dummy || Chosen(MemberKind::Slab)) return;
-  std::string formwork = Format("%d", int{slab.bottomFormwork});
-  if (slab.sideFormwork != 0 || slab.topFormwork != 0) formwork += Format("+%d", int{slab.sideFormwork});
-  if (slab.topFormwork != 0) formwork += Format("+%d", int{slab.topFormwork});
-  canvas_.Text(Moved(at, 0, -2), formwork);
+  Labels labels = BeginLabels(Direction::Level);
+  if (!Nameless(MemberKind::Slab)) {
+    labels.Write(at, name);
+    WriteConcrete(labels, Moved(at, 0, -2), slab.concreteKind);
+    labels.Write(Moved(at, 0, 2), offLevel);
+  }
+  if (Formwork() && !dummy && !Chosen(MemberKind::Slab)) labels.Write(Moved(at, 0, -2), FormworkText(slab));
+  WriteDetail(labels, Moved(at, 0, 2), MemberKind::Slab, slab.detail, dummy);
 }
 
 }  // namespace plan

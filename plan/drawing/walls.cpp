@@ -12,7 +12,7 @@ void PlanDrawing::DrawWall(const Wall& wall) {
   const auto* section = state_.now.sections.Of(wall);
   if (!section) return;
   const Outline body = OutlineOf(wall);
-  const bool dummy = wall.shapeAndDummy % 256 != 0, upward = body.straight && body.cls == LineClass::Vertical;
+  const bool dummy = wall.shapeAndDummy % 256 != 0;
   SetOutlinePen(MemberKind::Wall, dummy, kRed);
   Point middle = body.box.Centre();
   if (body.straight) {
@@ -33,33 +33,42 @@ void PlanDrawing::DrawWall(const Wall& wall) {
   if (state_.display.slits == 1 && WallSlits::Of(wall.slit).Any()) DrawSlits(wall, CentreLine(body), middle);
   if (!Named(MemberKind::Wall) && state_.display.wallFormwork != 1) return;
 
-  const std::string name(section->name.view());
-  const Place anchor = At(middle);
-  const int half = Width(name) / 2;
-  SetOutlinePen(MemberKind::Wall, dummy, kRed);
-  Label label;
-  if (upward) {
-    const Place at{anchor.x - 2 * metrics_.cell, anchor.y + half};
-    label = {name, at, Moved(at, 2, 0), Moved(at, 3, 0), Direction::Upward};
-  } else if (body.straight && !IsOblique(body.cls)) {
-    const Place at{anchor.x - half, anchor.y - 2 * metrics_.cell};
-    label = {name, at, Moved(at, 0, 2), Moved(at, 0, 3)};
-  } else {
-    const Place at = body.straight ? Moved(anchor, 2, -1) : Moved(anchor, 1, 1);
-    label = {name, at, Moved(at, 0, 2), Moved(at, 0, 2)};
+  const Direction direction = body.straight && body.cls == LineClass::Vertical ? Direction::Upward : Direction::Level;
+  Place anchor = At(middle);
+  for (int tries = 0; tries < 2 && !beamLabels_.empty(); ++tries) {  // above the number of its girder, then above the name
+    Labels trial(nullptr, metrics_.cell, direction);
+    LabelWall(trial, wall, body, anchor);
+    const Place aside = trial.Above(beamLabels_);
+    anchor = {anchor.x + aside.x, anchor.y + aside.y};
   }
-  Write(MemberKind::Wall, wall.detail, wall.concreteKind.value, dummy, label);
+  Labels labels = BeginLabels(direction);
+  LabelWall(labels, wall, body, anchor);
+}
 
-  if (!Formwork() || state_.display.wallFormwork != 1 || dummy) return;
-  const WallFormwork formwork = WallFormwork::Of(wall.formwork);
-  const std::string left = Format("%d", formwork.left), right = Format("%d", formwork.right);
-  if (upward) {
-    canvas_.Text({anchor.x - 4 * metrics_.cell, anchor.y + Width(left) / 2}, left);
-    canvas_.Text({anchor.x, anchor.y + Width(right) / 2}, right);
-  } else {
-    canvas_.Text({anchor.x - Width(left) / 2, anchor.y - 4 * metrics_.cell}, left);
-    canvas_.Text({anchor.x - Width(right) / 2, anchor.y}, right);
+void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& body, Place middle) const {
+  const std::string_view name = state_.now.sections.Of(wall)->name.view();
+  const bool dummy = wall.shapeAndDummy % 256 != 0;
+  const bool onGrid = body.straight && !IsOblique(body.cls), upward = onGrid && body.cls == LineClass::Vertical;
+  const auto centred = [&](std::string_view text, int lines) {  // on the wall's middle, or so many lines beside it
+    const Place at = labels.Moved(middle, 0, lines);
+    return upward ? Place{at.x, at.y + Width(text) / 2} : Place{at.x - Width(text) / 2, at.y};
+  };
+  const Place at = onGrid ? centred(name, -1) : body.straight ? Moved(middle, 2, -1) : Moved(middle, 1, 1);
+  if (!Nameless(MemberKind::Wall)) labels.Write(at, name);
+  if (Formwork() && state_.display.wallFormwork == 1 && !dummy) {  // before the others: their places tell the sides
+    const WallFormwork formwork = WallFormwork::Of(wall.formwork);
+    const std::string left = Format("%d", formwork.left), right = Format("%d", formwork.right);
+    if (body.straight) {
+      labels.Write(centred(left, onGrid ? -2 : -1), left);
+      labels.Write(centred(right, 0), right);
+    } else {
+      WriteBesideArc(labels, middle, body.axis, left, right);
+    }
   }
+  WriteConcrete(labels, labels.Moved(at, 0, 1), wall.concreteKind.value);
+  const bool acrossTheWall = onGrid && beamLabels_.empty();  // else close under its name
+  const Place number = !acrossTheWall ? labels.Moved(at, 0, 1) : upward ? Moved(at, 3, 0) : Moved(at, 0, 3);
+  WriteDetail(labels, number, MemberKind::Wall, wall.detail, dummy);
 }
 
 void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {
@@ -67,7 +76,7 @@ void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {
   const MemberQuad& quad = body.quad;
   const Mm length = static_cast<Mm>(SegmentLength(CentreLine(body)));
   const bool upward = body.cls == LineClass::Vertical;
-  constexpr int kFittingNames = 0x40;
+  SetOpeningPen();
   for (int n = 0; n < kWallOpenings; ++n) {
     const WallOpening stored = OpeningAt(wall, n);
     if (stored.width == 0) continue;
@@ -76,8 +85,8 @@ void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {
     const Point start = Along(frame, from), end = Along(frame, to);
     const MemberQuad opening{quad[0] + start, quad[1] + start, quad[1] + end, quad[0] + end};
     Trace(opening);
-    const bool named = fitting != 0 && std::abs(fitting) <= 300 && (state_.display.names & kFittingNames);
-    if (!named || Formwork() || (print_ && print_->mode == PrintChoice::DetailNumbers)) continue;
+    const bool named = fitting != 0 && std::abs(fitting) <= 300 && (state_.display.names & kFittings);
+    if (!named || Formwork() || Numbered()) continue;
     const std::string name(state_.fittings.name[std::abs(fitting) - 1].view());
     const Place middle = At(BoxOf(opening).Centre());
     SetLabelFont(upward ? Direction::Upward : Direction::Level);

@@ -79,6 +79,7 @@ enum class Prompt {  // of the guide line
   Region = 5,
   Member,
   Dimensions = 13,
+  Printing = 15,
   Place = 20,
   LevelDifference = 70,
   FootingDepth = 80,

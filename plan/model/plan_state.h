@@ -86,8 +86,10 @@ struct PickList {            // the range between two flags
   std::vector<int> members;  // numbers, ascending; empty until the second flag stands
 };
 
+constexpr int kConcreteNames = 0x100;  // beside the kinds whose names are displayed
+
 struct DisplayOptions {
-  int names = 0xDF;  // by kind; 0x100 concrete names
+  int names = 0xDF;  // a KindMask, and kConcreteNames
   int plainOffLevel = 0, offLevelGround = 0;
   int auxiliaryLines = 0, detailNumbers = 0, jointMarks = 0, joints = 0, slits = 0, wallFormwork = 0, buildoutMode = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <limits>
 #include <memory>
+#include <utility>
 
 #include "plan/engine/bodies.h"
 
@@ -10,7 +11,6 @@ namespace {
 
 constexpr const char* kRequestFile = "prt_fz.tmp";  // in the current folder
 constexpr std::size_t kRoom = 2000;
-constexpr int kExistingWall = 61, kStraightWallLine = 62, kArcWallLine = 66;  // pick modes
 
 // The lines inside the view, with their places on the screen
 template <class ToScreen>
@@ -62,16 +62,16 @@ void CopyWords(Request& request, State& state, Copy copy) {
 // The line of an elevation is the one that the wall dialog shows, however it was picked
 void HandOverLine(const LineSection& section, PlanPrintRequest& request) {
   const bool arc = section.shape == kArc;
-  request.pickMode = arc ? kArcWallLine : kStraightWallLine;
+  request.pickMode = static_cast<int>(arc ? PickMode::WallArc : PickMode::WallLine);
   request.pickedPoint[0].x = section.line.a.x, request.pickedPoint[0].y = section.line.a.y;
   request.pickedPoint[1].x = section.line.b.x, request.pickedPoint[1].y = section.line.b.y;
   if (arc) request.elevation.arcLength = section.end - section.start;
 }
 
-int ShapeOfLine(const PlanPrintRequest& request, const WallTable& walls) {
-  if (request.pickMode != kExistingWall) return request.pickMode == kArcWallLine ? kArc : kStraight;
-  const int wall = request.pickedMember;
-  return wall >= 1 && wall <= walls.used && ShapeOf(walls[wall - 1]) != kStraight ? kArc : kStraight;
+int ShapeOfLine(const PlanState& state) {
+  if (state.pickMode != PickMode::ExistingWall) return ShapeOf(state.pickMode) == kArc ? kArc : kStraight;
+  const int wall = state.currentMember;
+  return wall >= 1 && wall <= state.now.walls.used && ShapeOf(state.now.walls[wall - 1]) != kStraight ? kArc : kStraight;
 }
 
 // A sheet can be laid out from it
@@ -104,7 +104,11 @@ PlanPrintRequest FillPlanPrintRequest(const PlanState& state, const PrintChoice&
   FillGrid(state.grid.x, scope.origin.x, corner.x, request->gridX, request->gridXScreen, [&](Mm x) { return scope.ToScreen({x, 0}).x; });
   FillGrid(state.grid.y, scope.origin.y, corner.y, request->gridY, request->gridYScreen, [&](Mm y) { return scope.ToScreen({0, y}).y; });
   state.section.CopyTo(request->elevation);
-  if (choice.mode == PrintChoice::Elevation) HandOverLine(state.section, *request);
+  if (choice.mode == PrintChoice::Elevation) {
+    HandOverLine(state.section, *request);
+  } else if (state.mode != Item::Print) {  // the editor stays in the item from which the print is chosen
+    request->previousMenuItem = std::exchange(request->currentMenuItem, static_cast<int>(Item::Print));
+  }
 
   request->printMode = choice.mode;
   for (std::size_t kind = 0; kind < choice.kinds.size(); ++kind) request->kindFlags[kind] = choice.kinds[kind];
@@ -121,7 +125,7 @@ PrintChoice TakePlanPrintRequest(const PlanPrintRequest& request, PlanState& sta
   state.scope.scale = request.viewScale;
   state.currentKind = static_cast<MemberKind>(std::clamp<int>(request.memberKind, 0, 6));
   state.section.arcLength = request.elevation.arcLength;
-  state.section.shape = ShapeOfLine(request, state.now.walls);
+  state.section.shape = ShapeOfLine(state);
   state.section.currentWall = 0;  // the wall that is open in the dialog has been stored, and is printed like the others
   for (int slot = 0; slot < std::min<int>(state.now.columns.used, kRoom); ++slot) {
     state.now.columns[slot].computedHeight = request.columnHeight[slot];

@@ -7,6 +7,7 @@ extern const ItemRow
     kChooseStorey, kCopyStorey, kClearStorey, kSectionChange,
     kMemberSet,
     kAuxiliaryLines, kDisplay, kMiscItems,
+    kPrint,
     kLevelDifference, kFootingDepth,
     kDummies, kHaunch, kEccentricity, kColumnHeight;
 // clang-format on
@@ -21,6 +22,7 @@ constexpr const ItemRow* kRows[] = {
     &kChooseStorey, &kCopyStorey, &kClearStorey, &kSectionChange,  // storeys.cpp
     &kMemberSet,                                                   // member_set.cpp
     &kAuxiliaryLines, &kDisplay, &kMiscItems,                      // aids.cpp
+    &kPrint,                                                       // print.cpp
     &kLevelDifference, &kFootingDepth,                             // levels.cpp
     &kDummies, &kHaunch, &kEccentricity, &kColumnHeight,           // member_details.cpp
 };

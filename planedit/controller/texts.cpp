@@ -56,6 +56,7 @@ const char* GuideText(Prompt prompt) {
     case Prompt::Region: return "※ 範囲を２点で指定して下さい。 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Member: return "※ 部材の位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Dimensions: return "※ 測る２点を指定して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::Printing: return "※ 伏図を印刷中です。 【ESC】待たずに戻る";
     case Prompt::Place: return "※ 位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
     case Prompt::LevelDifference: return "※ レベル差を入力して下さい。";
     case Prompt::FootingDepth: return "※ 基礎深さを入力して下さい。";

@@ -1,7 +1,10 @@
 #include "planedit/window/item_boxes.h"
 
 #include "common/core/number.h"
+#include "planedit/controller/print.h"
 #include "planedit/controller/storeys.h"
+#include "planedit/dialogs/print_box.h"
+#include "planedit/dialogs/print_program.h"
 
 namespace {
 
@@ -92,7 +95,7 @@ void OpenDisplayBox(Cad_1& window, const plan::Effect&) {
       {"連続基礎の符号",       &plan::DisplayOptions::names,          plan::kContinuousFootings},
       {"壁の符号",             &plan::DisplayOptions::names,          plan::kWalls},
       {"建具の符号",           &plan::DisplayOptions::names,          plan::kFittings},
-      {"ｺﾝｸﾘｰﾄの名称",         &plan::DisplayOptions::names,          0x100},
+      {"ｺﾝｸﾘｰﾄの名称",         &plan::DisplayOptions::names,          plan::kConcreteNames},
       {"他ﾚﾍﾞﾙの梁は符号なし", &plan::DisplayOptions::plainOffLevel,  plan::kBeams},
       {"他ﾚﾍﾞﾙの床は符号なし", &plan::DisplayOptions::plainOffLevel,  plan::kSlabs},
       {"他ﾚﾍﾞﾙの梁を目立たす", &plan::DisplayOptions::offLevelGround, plan::kBeams},
@@ -114,5 +117,13 @@ void OpenDisplayBox(Cad_1& window, const plan::Effect&) {
     }
     window.State().display = display;
     window.Tell(&plan::Controller::Rest);
+  }));
+}
+
+void OpenPrintBox(Cad_1& window, const plan::Effect&) {
+  window.Open(std::make_unique<PrintBox>(window, [&window](const std::optional<plan::PrintChoice>& choice) {
+    bool released = false;
+    window.Tell([&](plan::Controller& editor) { released = plan::AwaitPrint(editor, choice.has_value()); });
+    if (released && !StartPlanPrint(window.Handle(), window.State(), *choice)) window.Tell(&plan::Controller::EndProgram);
   }));
 }

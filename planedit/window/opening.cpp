@@ -36,6 +36,7 @@ constexpr struct Opener {
     {Waiting::CopyBox, OpenCopyBox},
     {Waiting::ClearBox, OpenClearBox},
     {Waiting::DisplayBox, OpenDisplayBox},
+    {Waiting::PrintBox, OpenPrintBox},
     {Waiting::SectionBox, OpenSectionBox},
     {Waiting::MemberSet, Modeless<Cad_7>},
     {Waiting::MoveBox, [](Cad_1& window, const Effect&) { window.ShowMoveBox(); }},
@@ -48,6 +49,7 @@ constexpr struct Opener {
     {Waiting::LevelPopup, ShowPopup},
     {Waiting::PopupMenu, [](Cad_1& window, const Effect& effect) { window.ShowPopupMenu(effect); }},
     {Waiting::Sectfix, StartSectfix},
+    {Waiting::Planprint, [](Cad_1&, const Effect&) {}},  // its box starts it, with what was chosen there
 };
 
 }  // namespace

@@ -69,7 +69,7 @@ TEST_F(Drawing, DetailNumbersStandBesideTheChosenKind) {
   print.mode = PrintChoice::DetailNumbers;
   print.kinds = {false, true};
   print.dimensions = 2;
-  EXPECT_EQ(Texts(&print, {1000, 800, 2, 50, 60, 12}), "6,000 5,000 X1    G1 P12-3 V3 ");
+  EXPECT_EQ(Texts(&print, {1000, 800, 2, 50, 60, 12}), "G1 P12-3 V3 6,000 5,000 X1    ");
 }
 
 TEST_F(Drawing, ASlabGoesRoundTheColumnsAtItsCorners) {

@@ -1,0 +1,35 @@
+// The texts that stand at one member of the plan
+#pragma once
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "platform/canvas.h"
+
+namespace plan {
+
+enum class Direction { Level, Upward };
+
+// They all run one way, in the font that is set. One whose place is taken by another moves on by a line.
+class Labels {
+ public:
+  using Place = platform::Point;
+  // Without a canvas they only take their places
+  Labels(platform::Canvas* canvas, int cell, Direction direction) : canvas_(canvas), cell_(cell), direction_(direction) {}
+
+  Place Write(Place at, std::string_view text);                   // where it has come to stand
+  Place Moved(Place at, int cells, int lines) const;              // as one reads: to the right, and down
+  Place Within(platform::Rect area, Place at, int length) const;  // pushed along its line until so many dots are inside
+  std::span<const platform::Rect> Taken() const { return taken_; }
+  Place Above(std::span<const platform::Rect> others) const;  // by how much all must move to stand above those that they overprint
+
+ private:
+  platform::Rect RoomOf(Place at, std::string_view text) const;
+
+  platform::Canvas* const canvas_;
+  const int cell_;  // width of a character; a line is twice as high
+  const Direction direction_;
+  std::vector<platform::Rect> taken_;
+};
+
+}  // namespace plan
