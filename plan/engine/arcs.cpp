@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "plan/engine/cad_sub.h"
+#include "plan/model/buildout_words.h"
 
 namespace plan {
 namespace {
@@ -61,7 +62,7 @@ Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData&
   beam.jointPosition = 0;
   beam.arcExtension[0] = state_.placement.arcExtension[0];
   beam.arcExtension[1] = state_.placement.arcExtension[1];
-  std::fill(Words(beam) + 21, Words(beam) + 39, I32{});  // no build-out
+  ClearBuildoutWords(beam);
   beams.Count(slot);
   state_.grid.Add(chord);
   return Placed::Done;

@@ -1,26 +1,13 @@
 // The build-out lines of deleted members: blanked, and their numbers kept for the next member
+#include "common/buildout/line_store.h"
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/sorts.h"
+#include "plan/model/buildout_words.h"
 
 namespace plan {
 namespace {
 
 constexpr int kMostLines = 90000;
-
-struct WordRange {
-  int first, last;
-};
-constexpr WordRange BuildoutWords(const Column&) { return {23, 32}; }
-constexpr WordRange BuildoutWords(const Beam&) { return {21, 38}; }
-constexpr WordRange BuildoutWords(const Slab&) { return {14, 24}; }
-constexpr WordRange BuildoutWords(const Wall&) { return {77, 86}; }
-
-template <class Row>
-void CopyBuildoutWords(const Row& from, Row& to) {  // the section in the flags word stays the target's own
-  const WordRange words = BuildoutWords(to);
-  std::copy(Words(from) + words.first, Words(from) + words.last + 1, Words(to) + words.first);
-  to.buildoutFlags.section = static_cast<std::uint16_t>(SectionWord(to));
-}
 
 template <class Row>
 std::optional<int> FreeIndex(const MemberTable<Row>& members) {
@@ -67,22 +54,20 @@ bool Cad_Sub::CopyLines(BuildoutFiles& source, const BuildoutIndexRecord& from, 
     host_.Message(text, "Error !");
     return false;
   };
-  for (int place = 0; place < 60; ++place) {  // the target's old places are used again
-    const int block = place / 30;
-    I32& number = block == 0 ? to.computedLine[place] : to.enteredLine[place - 30];
-    const int old = block == 0 ? from.computedLine[place] : from.enteredLine[place - 30];
-    const bool used = from.inUse[place] == '1';
-    if (number < 0 || number > lines_.LineCount()) return refuse(texts.wrongTarget[block]);
-    if (used && (old < 0 || old > kMostLines)) return refuse(texts.wrongSource[block]);
-    if (used && number == 0 && (number = lines_.NextFreeLine()) == 0) return refuse(texts.full[block]);
-    if (used) {
-      lines_.WriteLine(number, source.ReadLine(old).value_or(BuildoutLineRecord{}));
-    } else if (number != 0) {
-      lines_.BlankLine(number);
-    }
-    to.inUse[place] = used ? '1' : '0';
-  }
-  return true;
+  if (const LineFault fault = CheckIndex(from, 2 * kBlockLines, lines_)) return refuse(texts.wrongSource[fault.byHand]);
+  const std::optional<MemberLines> lines = ReadLines(from, source);
+  if (!lines) return false;
+  const LineFault fault = StoreLines(*lines, to, lines_);
+  if (fault.kind == LineFault::kBadIndex) return refuse(texts.wrongTarget[fault.byHand]);
+  return fault.kind == LineFault::kNoRoom ? refuse(texts.full[fault.byHand]) : !fault;
+}
+
+template <class Row>
+void Cad_Sub::CopyBuildout(BuildoutFiles& source, const Row& from, Row& to, const CopyTexts& texts) {  // all or nothing
+  if (!CopyLines(source, from.buildout, to.buildout, texts)) return;
+  CopyBuildoutWords(from, to);
+  to.buildoutFlags.section = static_cast<std::uint16_t>(SectionWord(to));
+  state_.MarkModified(Row::kKind);
 }
 
 void Cad_Sub::CopyMemberBuildout(MemberKind kind, int from, int to) {
@@ -90,10 +75,7 @@ void Cad_Sub::CopyMemberBuildout(MemberKind kind, int from, int to) {
                                     {"ふかしインデックスの値が異常です！(2)", "ふかしインデックスの値が異常です！(2)"},
                                     {"F-TRN.DAT ファイルのオーバーフロー(2)", "F-TRN.DAT ファイルのオーバーフロー(3)"}};
   const auto copy = [&](auto& members) {
-    if (from == to) return;
-    state_.MarkModified(kind);
-    CopyBuildoutWords(members[from], members[to]);
-    CopyLines(lines_, members[from].buildout, members[to].buildout, kTexts);
+    if (from != to) CopyBuildout(lines_, members[from], members[to], kTexts);
   };
   switch (kind) {
     case MemberKind::Column: return copy(state_.now.columns);
@@ -108,10 +90,7 @@ void Cad_Sub::PasteWallBuildout(const Wall& copied, BuildoutFiles& linesThen, in
   static constexpr CopyTexts kTexts{{"ふかしインデックスの値が異常です！(3)", "ふかしインデックスの値が異常です！(3)"},
                                     {"ふかしインデックスの値が異常です！(4)", "ふかしインデックスの値が異常です！(4)"},
                                     {"F-TRN.DAT ファイルのオーバーフロー(5)", "F-TRN.DAT ファイルのオーバーフロー(6)"}};
-  Wall& wall = state_.now.walls[slot];
-  state_.MarkModified(MemberKind::Wall);
-  CopyBuildoutWords(copied, wall);
-  CopyLines(linesThen, copied.buildout, wall.buildout, kTexts);
+  CopyBuildout(linesThen, copied, state_.now.walls[slot], kTexts);
 }
 
 bool Cad_Sub::CopyBuildoutLines(const BuildoutIndexRecord& from, BuildoutIndexRecord& to) {
@@ -127,8 +106,7 @@ void Cad_Sub::BlankBuildout(Row& member) {
   state_.MarkModified(Row::kKind);
   if constexpr (BuiltOut<Row>) {
     BlankLines(member.buildout);
-    const WordRange words = BuildoutWords(member);
-    std::fill(Words(member) + words.first, Words(member) + words.last + 1, I32{});
+    ClearBuildoutWords(member);
   }
 }
 
@@ -170,6 +148,18 @@ std::optional<int> Cad_Sub::FindFreeIndexRecord(MemberKind kind) const {
     case MemberKind::Wall: return FreeIndex(storey.walls);
     default: return {};
   }
+}
+
+void Cad_Sub::BlankLinesOfFreeSlots() {
+  const auto blank = [&](auto& members) {
+    for (auto& slot : members.slots) {
+      if (SectionWord(slot) == 0 && (HasComputedLines(slot.buildout) || HasHandLines(slot.buildout))) BlankLines(slot.buildout);
+    }
+  };
+  blank(state_.now.columns);
+  blank(state_.now.beams);
+  blank(state_.now.slabs);
+  blank(state_.now.walls);
 }
 
 void Cad_Sub::ReleaseTakenMembers() {

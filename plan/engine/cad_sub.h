@@ -117,7 +117,10 @@ class Cad_Sub {
   void RefitWall(int wall);
   void JoinCrossingWalls(int wall);
   void BlankLines(BuildoutIndexRecord& index);
+  void BlankLinesOfFreeSlots();  // or the next member there would inherit them
   struct CopyTexts;
+  template <class Row>
+  void CopyBuildout(BuildoutFiles& source, const Row& from, Row& to, const CopyTexts& texts);
   bool CopyLines(BuildoutFiles& source, const BuildoutIndexRecord& from, BuildoutIndexRecord& to, const CopyTexts& texts);
   template <class Row>
   void BlankBuildout(Row& member);

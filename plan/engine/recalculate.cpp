@@ -131,6 +131,7 @@ void Cad_Sub::RecalculateStorey() {
   }
   RecalculateWalls();
   Compact(storey.walls);
+  BlankLinesOfFreeSlots();
   for (const MemberKind kind : kMemberKinds) state_.MarkModified(kind);
   ForgetMemberNumbers();
 }

@@ -1,6 +1,7 @@
 // A picked region becomes one slab for each bay between the members that cross it
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/slab_bars.h"
+#include "plan/model/buildout_words.h"
 
 namespace plan {
 namespace {
@@ -65,14 +66,14 @@ bool Cad_Sub::RegisterRegionPanel(const SlabPlacementRequest& request, Box outli
   const int slot = static_cast<int>(same - used.begin());
   Slab& slab = slabs[slot];
   placed.buildout = slab.buildout;
-  std::copy(Words(slab) + 14, Words(slab) + 25, Words(placed) + 14);
+  CopyBuildoutWords(slab, placed);
   slab = placed;
 
   std::vector<Slab>& taken = state_.taken.slabs;
   const auto back = std::ranges::find_if(taken, [&](const Slab& old) { return old.section == slab.section && sameOutline(old); });
   if (back != taken.end()) {
     slab.buildout = back->buildout;
-    std::copy(Words(*back) + 14, Words(*back) + 25, Words(slab) + 14);
+    CopyBuildoutWords(*back, slab);
     taken.erase(back);
   }
   state_.grid.Add(Segment{reference.low, reference.high});

@@ -5,6 +5,7 @@
 #include "common/index/member_index.h"
 #include "plan/engine/bodies.h"
 #include "plan/engine/sorts.h"
+#include "plan/model/buildout_words.h"
 
 namespace plan {
 namespace {
@@ -177,6 +178,7 @@ bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines) {
   if (!IsOpen() || !CheckPlacements(owner_, state, files_)) return false;
   SortBeams(state.now);
   SortContinuousFootings(state.now);
+  NoteKindCodes(state.now);
   if (!Store(state, lines)) return false;
   state.modifiedKinds = 0;
   linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();

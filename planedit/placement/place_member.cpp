@@ -1,6 +1,7 @@
 #include "planedit/placement/place_member.h"
 
 #include "common/geometry/plan_shape.h"
+#include "plan/model/buildout_words.h"
 
 namespace plan {
 namespace {
@@ -61,7 +62,7 @@ void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
     column->height = ToUnits(placement.inclinedH2);
   }
   column->studColumn = placement.column.studColumn;
-  std::copy(Words(placement.column) + 23, Words(placement.column) + 33, Words(*column) + 23);
+  CopyBuildoutWords(placement.column, *column);
   column->concreteKind.value = static_cast<std::uint16_t>(placement.formwork.concreteKind);
 
   const bool chosen = placement.formwork.a[0] >= 0 || placement.formwork.a[2] >= 0;
@@ -171,7 +172,7 @@ Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const 
   if (setting == Setting::Replace && !sameSection) engine.BlankBuildoutIndex(MemberKind::Slab, target);
   const Slab before = target < slabs.Capacity() ? slabs[target] : Slab{};
   const Placed placed = arc ? engine.RegisterSlabPanel(request, *arc) : engine.RegisterSlab(request);
-  if (placed == Placed::Done && sameSection) std::copy(Words(before) + 14, Words(before) + 25, Words(slabs[target]) + 14);
+  if (placed == Placed::Done && sameSection) CopyBuildoutWords(before, slabs[target]);
   return placed;
 }
 

@@ -160,17 +160,14 @@ void Cad_1::Run(const std::function<void()>& input) {
     boxes_.pop_front();
     platform::Box(Handle(), text, caption);
   }
-  while (!late_.empty()) {
-    const ui::Message message = late_.front();
-    late_.pop_front();
-    EvMessage(message);
-  }
+  for (const ui::Message message : std::exchange(late_, {})) EvMessage(message);
 }
 
 int Cad_1::EvMessage(ui::Message message) {
   constexpr int kSectfixDone = 915;
   if (!started_) return 0;
-  if (running_) return late_.push_back(message), 0;
+  const bool holdsMembers = controller_.WaitsFor() == plan::Waiting::Buildout && message.number != UM_CHILD_RESULT;  // none may move
+  if (running_ || holdsMembers) return late_.push_back(message), 0;
   const int word = message.word;
   int answer = 0;
   Run([&] {

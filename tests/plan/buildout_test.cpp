@@ -17,6 +17,7 @@ class Buildout : public Storey {
     Column& column = AddColumn(x, 0);
     column.detail.page = x;
     BuildoutLineRecord line{};
+    line.kind = 2;
     line.formworkPlaces = x;
     const int number = lines.NextFreeLine();
     EXPECT_TRUE(lines.WriteLine(number, line));

@@ -1,5 +1,6 @@
-// The build-out of a beam, around a picture of its section, and the shape of its stirrups there
+// In the member set: the build-out of the beams that are set
 #pragma once
+#include "planedit/dialogs/buildout/beam_figure.h"
 #include "planedit/dialogs/buildout/buildout_panel.h"
 
 class Cad_7g : public BuildoutPanel {
@@ -16,22 +17,6 @@ class Cad_7g : public BuildoutPanel {
   void EvPaint(ui::Canvas& canvas) override;
 
  private:
-  void ShowSides();
-  void ShowFormwork();
+  beam_figure::Lie PickedLie() const;
   const std::optional<plan::Beam> one_;  // as it was when this was opened
-};
-
-class Cad_7gs : public ui::Dialog {
- public:
-  Cad_7gs(ui::Dialog& panel, PlanWindow& plan);
-
- protected:
-  void EvInitDialog() override;
-  void EvCommand(int key) override;
-  void Command(int id) override;
-  void EvPaint(ui::Canvas& canvas) override;
-
- private:
-  void Confirm();
-  BeamPlacementRecord& beam_;
 };

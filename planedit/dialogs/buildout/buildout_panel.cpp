@@ -4,15 +4,16 @@
 
 namespace {
 
-constexpr int kToFaces = 801, kShiftF1 = 131;
-const ui::Rules kRules = {.fields = {{{BuildoutPanel::kFaces, BuildoutPanel::kFaces + 3}, 4, "%s"}}, .moves = {}, .report = {}};
+constexpr int kShiftF1 = 131;
 
 std::string TextOf(int thickness) { return thickness ? Format("%4d", thickness) : ""; }
 
 }  // namespace
 
-BuildoutPanel::BuildoutPanel(Dialog& host, PlanWindow& plan, const ui::Layout& layout)
-    : PlanDialog(host, plan, layout, IDA_ACCEL_18, kRules, platform::Shape::Panel) {}
+const ui::Rules BuildoutPanel::kFaceRules = {.fields = {{{kFaces, kFaces + 3}, 4, "%s"}}, .moves = {}, .report = {}};
+
+BuildoutPanel::BuildoutPanel(Dialog& host, PlanWindow& plan, const ui::Layout& layout, const ui::Rules& rules)
+    : PlanDialog(host, plan, layout, IDA_ACCEL_18, rules, platform::Shape::Panel) {}
 
 void BuildoutPanel::EvInitDialog() {
   Enable({kToFaces + 1, kToFaces + 2}, false);

@@ -1,14 +1,15 @@
-// The right half of the member set: how much thicker the concrete of a column or beam is than its section says. The entries go
-// straight into the placement state, of which nothing is used unless the member set is confirmed.
+// A panel in which the estimator enters how much thicker the concrete of a member is than its section says. As it stands it is the
+// right half of the member set, whose placement state takes the entries; the build-out dialog adds its own buttons.
 #pragma once
 #include "planedit/dialogs/plan_dialog.h"
 
 class BuildoutPanel : public PlanDialog {
  public:
-  static constexpr int kFaces = 201;
+  static constexpr int kFaces = 201, kToFaces = 801;
 
  protected:
-  BuildoutPanel(ui::Dialog& host, PlanWindow& plan, const ui::Layout& layout);
+  static const ui::Rules kFaceRules;
+  BuildoutPanel(ui::Dialog& host, PlanWindow& plan, const ui::Layout& layout, const ui::Rules& rules = kFaceRules);
   void EvInitDialog() override;
   void EvCommand(int key) override;
   void Command(int id) override;

@@ -1,4 +1,4 @@
-// The build-out of a column, around a picture of its section
+// In the member set: the build-out of the column that is set
 #pragma once
 #include "planedit/dialogs/buildout/buildout_panel.h"
 
@@ -14,8 +14,7 @@ class Cad_7c : public BuildoutPanel {
   void EvPaint(ui::Canvas& canvas) override;
 
  private:
-  void ShowBars();
-  void ShowHeight();
-  void ShowFormwork();
-  const ColumnSectionRecord* section_ = nullptr;
+  const ColumnSectionRecord* Section() const;
+  std::optional<plan::Mm> MeasureHeight();
+  int section_ = 0;  // its number: the sections are read anew when one is registered
 };

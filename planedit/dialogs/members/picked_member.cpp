@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "plan/model/buildout_words.h"
 #include "planedit/dialogs/section_list.h"
 
 namespace plan {
@@ -200,14 +201,6 @@ void ReadSlab(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember
   placement.slabFormwork = {slab->bottomFormwork, slab->sideFormwork, slab->topFormwork};
   placement.formwork.concreteKind = slab->concreteKind;
   placement.arc[1] = ToMm(slab->arcRise);
-}
-
-void CompleteBuildout(BeamPlacementRecord& beam, bool oneStraightBeam) {
-  constexpr std::uint16_t kUsualSlab = 150;
-  if (beam.buildoutMode < 0 || beam.buildoutMode > 2) beam.buildoutMode = 0;
-  if (!oneStraightBeam) beam.buildoutRunFlags = beam.buildoutRunFlags & ~3;
-  const bool builtOut = std::ranges::any_of(beam.buildoutThickness, [](int thickness) { return thickness != 0; });
-  if (beam.buildoutMode == 0 && !builtOut) beam.slabThickness[0] = beam.slabThickness[1] = kUsualSlab;
 }
 
 int NextNumber(const StoreyTables& storey, MemberKind kind) {

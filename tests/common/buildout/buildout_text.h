@@ -10,7 +10,7 @@
 
 inline std::string TextOf(const BuildoutLineRecord& line) {
   std::string text;
-  if (line.kind == takeoff::kCommentLine) {
+  if (takeoff::IsComment(line.kind)) {
     for (const char* c = reinterpret_cast<const char*>(&line.concreteWidth); *c != '\0'; ++c) {
       if (*c == ' ' && (text.empty() || text.back() == ' ')) continue;
       if (*c != '\xF5') {

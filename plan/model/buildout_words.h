@@ -1,0 +1,29 @@
+// The words of a placed member that describe its build-out, as a whole
+#pragma once
+#include "plan/model/sections.h"
+
+namespace plan {
+
+struct WordRange {
+  int first, last;
+};
+constexpr WordRange BuildoutWords(const ColumnPlacementRecord&) { return {23, 32}; }
+constexpr WordRange BuildoutWords(const BeamPlacementRecord&) { return {21, 38}; }
+constexpr WordRange BuildoutWords(const SlabPlacementRecord&) { return {14, 24}; }
+constexpr WordRange BuildoutWords(const WallPlacementRecord&) { return {77, 86}; }
+
+template <class From, class To>
+void CopyBuildoutWords(const From& from, To& to) {
+  const WordRange words = BuildoutWords(to);
+  std::copy(Words(from) + words.first, Words(from) + words.last + 1, Words(to) + words.first);
+}
+
+template <class Row>
+void ClearBuildoutWords(Row& member) {
+  CopyBuildoutWords(Row{}, member);
+}
+
+void CompleteBuildout(BeamPlacementRecord& beam, bool oneStraightBeam);  // before a panel shows it
+void NoteKindCodes(StoreyTables& storey);                                // by which the list of build-outs calls their members
+
+}  // namespace plan
