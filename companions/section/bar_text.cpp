@@ -27,7 +27,7 @@ struct Reader {
   int TakeNumber() { return Number(TakeWhile(true).substr(0, 6)); }
 };
 
-// The symbol of the specification that was typed: as it stands, else in other letters
+// The symbol of the estimation specification that was typed: as it stands, else in other letters
 std::optional<std::string_view> FindSymbol(const EstimationSpec& spec, std::string_view typed) {
   std::optional<std::string_view> found;
   for (const auto* symbols : {&spec.mainBarSymbol, &spec.hoopSymbol}) {

@@ -135,19 +135,16 @@ int FindJoiningBeam(const PlanState& state, int slot, int column, Mm overlap, bo
   const Beam& beam = storey.beams[slot];
   const Outline body = OutlineOf(beam);
   const LevelBand band = BeamLevels(ToMm(beam.level), SizesOf(storey.sections, beam).depth);
-  const auto runsOn = [&](int bend, Mm step) {
-    const auto limit = [&](int row) { return state.spec.RuleWord(4406 + 24 * row + 4 * bend); };
-    return BarRunsOn({limit(0), limit(1), limit(2)}, overlap, step);
-  };
-  constexpr int kLevelStep = 3, kSideStep = 4;
+  const auto runsOn = [&](BendRules::Case bend, Mm step) { return BarRunsOn(BendLimitOf(state.spec, bend), overlap, step); };
   for (const Beam& other : storey.beams.Used()) {
     const Outline next = OutlineOf(other);
     if (&other == &beam || !next.Exists() || next.cls != body.cls) continue;
     if (!Holds(BoxOf(storey.columns[column]), atStart ? next.axis.b : next.axis.a)) continue;
     const LevelBand levels = BeamLevels(ToMm(other.level), SizesOf(storey.sections, other).depth);
     Segment chord;
-    if (SpanOverlapCode(band.top, band.joint, levels) == 0 || !runsOn(kLevelStep, std::abs(band.top - levels.top)) ||
-        !runsOn(kSideStep, OffsetBetween(body, next)) || LineThroughQuad(next.quad, body.axis, 0, chord) != Crossing::AlongMember) {
+    if (SpanOverlapCode(band.top, band.joint, levels) == 0 || !runsOn(BendRules::kLevelStep, std::abs(band.top - levels.top)) ||
+        !runsOn(BendRules::kSideStep, OffsetBetween(body, next)) ||
+        LineThroughQuad(next.quad, body.axis, 0, chord) != Crossing::AlongMember) {
       continue;
     }
     return storey.beams.SlotOf(other);

@@ -102,7 +102,7 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
     }
     if (record.edges.form == WallForm::Standing) {
       record.frameTop = record.frameBottom + record.height;
-      if (state_.spec.wall.lowWall >= record.height) record.choices.verticalLap = 0;
+      if (record.height < state_.spec.wall.lowWall) record.choices.verticalLap = 0;
     }
     if (number == 0) record.fixed.length = record.fixed.height = false;
     if (!record.fixed.length) record.length = record.frameEnd - record.frameStart;

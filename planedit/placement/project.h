@@ -10,7 +10,7 @@ class Project {
   Project(Owner owner, PlanHost& host, const std::string& folder);
 
   bool ReadBuilding();  // the key plan; false: told, there is nothing to edit
-  bool ReadSettings();  // specification, fittings, build-out lines, auxiliary lines; false: told, data of an old version
+  bool ReadSettings();  // estimation specification, fittings, build-out lines, auxiliary lines; false: told, data of an old version
   bool OpenFiles();     // of the members; false: told, and the estimator does not want to try again
 
   bool Save();                    // when something has changed; false: told, nothing is lost

@@ -75,6 +75,18 @@ TEST_F(Walls, AWallFillsItsPanelUnderTheGirder) {
   EXPECT_EQ(Of(now().walls[0].axis), (Words4{0, 0, 1200, 0}));
 }
 
+TEST_F(Walls, AWaistWallHasALapFromTheLimitOn) {
+  state.spec.wall.lowWall = 1200;
+  for (const auto& [height, lap] : {std::pair{1195, 0}, {1200, 1}}) {
+    ASSERT_TRUE(cad.BuildLineSection({{0, 3000 * lap}, {6000, 3000 * lap}}, 1, 0));
+    WallEditRecord record{};
+    ASSERT_TRUE(cad.PreparePanelWall(0, record));
+    record.section = 1, record.height = height, record.edges.form = WallForm::Standing;
+    cad.StorePanelWalls(0, record);
+    EXPECT_EQ(now().walls[lap].verticalLapOption, lap) << height;
+  }
+}
+
 TEST_F(Walls, EveryFreePanelGetsAWallAndAFullStoreyRefuses) {
   for (const Mm x : {0, 6000, 12000}) AddColumn(x, 0);
   PickWall({{0, 0}, {12000, 0}});

@@ -99,7 +99,7 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
       {"planedit", "[F6]\n→↓\n1\n", "スラブ・対角  ﾚﾍﾞﾙ 0  部材数 1"},
       {"planedit", "[Esc][F1]", "階の選択"},
       {"planedit", "↓\n", "【 基礎階 】"},
-      {"planedit", "[F2][F7]\n1\n\n\n" "←\n1\n\n\n" "↑\n1\n\n\n" "→\n1\n\n\n", "独立基礎・１点  深さ -600  4"},
+      {"planedit", "[F2][F7]\n1\n\n\n" "←\n1\n\n\n" "↑\n1\n\n\n" "→\n1\n\n\n", "独立基礎・１点  深さ -600  部材数 4"},
       {"planedit", "[Alt+F4]", nullptr},
   });
   // clang-format on
@@ -137,6 +137,26 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
   };
   // clang-format on
   for (const auto& [report, line] : lines) ExpectLine("基準建物", report, line);
+}
+
+TEST_F(Road, AnAnchorageIsEnteredAndPrinted) {
+  desk.Start("launcher");
+  // clang-format off
+  Go({
+      {"launcher",  "", "工事を選んで下さい"},
+      {"launcher",  "[F1]基準建物\n\n\n\n\n\n\n", "工事\\基準建物"},
+      {"launcher",  "[F4]", ""},
+      {"specedit",  "", "処理を選んで下さい"},
+      {"specedit",  "[F3][F4]\n\n↓40\n[F10][F10]", "処理を選んで下さい"},
+      {"specedit",  "[F5][F3]", "印刷処理中"},
+      {"specprint", "", "プリンタの設定"},
+      {"specprint", "\n", nullptr},
+      {"specedit",  "", "処理を選んで下さい"},
+      {"specedit",  "[F10]", nullptr},
+      {"launcher",  "[F10]", nullptr},
+  });
+  // clang-format on
+  ExpectLine("基準建物", "SIYOU4_LIST", "下階への定着 40d");
 }
 
 TEST_F(Road, TheSampleBuildingIsPrintedWithoutAScreen) {
