@@ -35,6 +35,7 @@ enum : int {  // keys; a character key is its byte: '=', with Ctrl or Alt the ca
   Delete,
   PadPlus,
   PadMinus,
+  MenuKey,
   Shift = 0x1000,
   Ctrl = 0x2000,
   Alt = 0x4000  // added: Shift + F1
@@ -43,6 +44,11 @@ enum : int {  // keys; a character key is its byte: '=', with Ctrl or Alt the ca
 enum class Kind { Label, Centred, Frame, Edit, Memo, Button, DrawnButton, CheckBox, Radio, DropDown, List, Tabs, MenuItem };
 enum class Shape { Program, Dialog, Panel, Popup };  // Panel: inside its owner. Popup: no caption, shown without the keyboard
 enum class Mouse { Move, LeftDown, LeftUp, RightDown, RightUp };
+
+struct MenuLine {
+  std::string text;
+  bool enabled = true, ticked = false;
+};
 
 class ViewEvents {  // what the estimator did; the dialog decides what it means
  public:
@@ -65,17 +71,19 @@ class View {  // shows what it is told; raises no event for it
  public:
   virtual ~View() = default;
   virtual Window Handle() const = 0;
-  virtual Rect Place() const = 0;              // on the screen, without the frame; a panel's in its owner
-  virtual void SetPlace(Rect place) = 0;       // Screen(): maximised; a title bar stays on the screen
-  virtual void SetFont(const Font& font) = 0;  // of its controls, before the first Add
+  virtual Rect Place() const = 0;                        // on the screen, without the frame; a panel's in its owner
+  virtual void SetPlace(Rect place) = 0;                 // Screen(): maximised; a title bar stays on the screen
+  virtual void SetLeastSize(int width, int height) = 0;  // to which the estimator can make it smaller
+  virtual void SetFont(const Font& font) = 0;            // of its controls, before the first Add
   virtual void SetCaption(std::string_view caption) = 0;
   virtual void Show(bool on, bool modal = false) = 0;
   virtual void Wait() = 0;  // until it is hidden; events go on
   virtual void Repaint() = 0;
   virtual void SetExtent(int width, int height) = 0;  // of the painted area: scroll bars when it is larger than the window
   virtual void Scroll(Point by) = 0;
-  virtual void StartTimer(int timer, int ms) = 0;             // ticks once
-  virtual int Choose(std::span<const std::string> menu) = 0;  // popup menu at the pointer: line, -1 none
+  virtual void StartTimer(int timer, int ms) = 0;  // ticks once
+  virtual int Choose(std::span<const MenuLine> menu,
+                     std::optional<Point> at = {}) = 0;  // popup menu, on the screen or at the pointer: line, -1 none
 
   virtual void Add(int id, Kind kind, Rect at, std::string_view text) = 0;  // several labels may share an id
   virtual void SetText(int id, std::string_view text) = 0;

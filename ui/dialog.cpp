@@ -130,6 +130,7 @@ void Dialog::Repaint() { core_->view->Repaint(); }
 void Dialog::SetExtent(int width, int height) { core_->view->SetExtent(width, height); }
 void Dialog::Scroll(Point by) { core_->view->Scroll(by); }
 void Dialog::StartTimer(int timer, int ms) { core_->view->StartTimer(timer, ms); }
-int Dialog::Choose(std::span<const std::string> menu) { return core_->view->Choose(menu); }
+void Dialog::SetLeastSize(int width, int height) { core_->view->SetLeastSize(width, height); }
+int Dialog::Choose(std::span<const platform::MenuLine> menu, std::optional<Point> at) { return core_->view->Choose(menu, at); }
 
 }  // namespace ui

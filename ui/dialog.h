@@ -73,6 +73,7 @@ class Dialog {
   void SetTop(int id, int line);  // first visible line of a list
   Rect Place(int id = 0) const;
   void SetPlace(int id, Rect place);  // in pixels; 0: the dialog itself, on the screen
+  void SetLeastSize(int width, int height);
   void CentreAt(Point screen);
   int Focused() const;
   bool Focus(int id);  // false: it cannot take the focus
@@ -88,9 +89,9 @@ class Dialog {
   void StartTimer(int timer, int ms);  // ticks once
 
  protected:
-  Dialog& Open(std::unique_ptr<Dialog> child);    // creates it; it closes with this dialog
-  void SetLimit(Ids ids, int bytes);              // 0: read-only
-  int Choose(std::span<const std::string> menu);  // popup menu at the pointer: its line, -1: none
+  Dialog& Open(std::unique_ptr<Dialog> child);                                         // creates it; it closes with this dialog
+  void SetLimit(Ids ids, int bytes);                                                   // 0: read-only
+  int Choose(std::span<const platform::MenuLine> menu, std::optional<Point> at = {});  // on the screen or at the pointer; -1: none
 
   virtual void EvInitDialog() {}
   virtual bool EvKey(int) { return false; }          // before the table, for forms that take keys themselves; true: done

@@ -241,7 +241,7 @@ bool BuildLineSection(PlanState& state, Segment line, Mm arcLength, SectionScope
   section.CollectPanels();
   builder.AddItems(scope.slabs);
   builder.LimitPanels();
-  return section.end > section.start && !section.panels.empty();
+  return section.end > section.start && (scope.wallsBeyond || !section.panels.empty());
 }
 
 }  // namespace plan

@@ -32,8 +32,8 @@ bool Enabled(const MenuRow& line, const PlanState& state) {
 
 }  // namespace
 
-std::vector<PopupLine> PopupLines(const PlanState& state) {
-  std::vector<PopupLine> lines;
+std::vector<platform::MenuLine> PopupLines(const PlanState& state) {
+  std::vector<platform::MenuLine> lines;
   for (const MenuRow& line : kLines) lines.push_back({line.text, Enabled(line, state), !line.command && state.inputMode == line.mode});
   return lines;
 }

@@ -16,7 +16,10 @@ BuildoutFiles WorkLines(Owner owner, Folder folder) { return {owner, "", PathOf(
 
 std::array<int, 6> JunctionBarsOf(const EstimationSpec& spec) {
   std::array<int, 6> bars{};
-  for (std::size_t i = 0; i < bars.size(); ++i) bars[i] = spec.RuleWord(4250 + 4 * static_cast<int>(i));
+  for (std::size_t shape = 0; shape < 3; ++shape) {
+    bars[shape] = spec.wall.crossingDouble[shape][1] << 16 | spec.wall.crossingDouble[shape][0];
+    bars[3 + shape] = spec.wall.crossingSingle[shape];
+  }
   return bars;
 }
 
@@ -132,10 +135,9 @@ bool Project::ReadRules() {
 // ---- sections that have changed
 
 void Project::KeepSlitChoice(bool refit) {
-  constexpr int kSlits = 4306;
-  if ((state.spec.RuleWord(kSlits) != 0) == refit) return;
-  state.spec.RuleWord(kSlits) = refit;
-  UpdateRecord<EstimationSpec>(owner, PathOf(state.folder, "ksn.dat"), [=](EstimationSpec& spec) { spec.RuleWord(kSlits) = refit; });
+  if ((state.spec.refitSlits != 0) == refit) return;
+  state.spec.refitSlits = refit;
+  UpdateRecord<EstimationSpec>(owner, PathOf(state.folder, "ksn.dat"), [=](EstimationSpec& spec) { spec.refitSlits = refit; });
 }
 
 bool Project::RefitMembers() {

@@ -43,7 +43,8 @@ void StoreyList::EvDoubleClick(int) { EvCommand(kEnterKey); }
 // ---- options ------------------------------------------------------------------------------------------------------
 
 OptionLayout::OptionLayout(BoxOptions chosen) : options(std::move(chosen)) {
-  const int count = static_cast<int>(options.ways.size() + options.marks.size());
+  int count = static_cast<int>(options.ways.size());
+  for (const BoxOptions::Mark& mark : options.marks) count += mark.heading ? 2 : 1;
   const int columns = (count + kRows - 1) / kRows, lines = std::min(count, kRows), top = options.heading.empty() ? 6 : 20;
   const int width = std::max(columns * kColumn + 8, 154), bottom = top + lines * kRow + (options.question.empty() ? 0 : 14);
   if (!options.heading.empty()) controls.push_back({Label, kText, {6, 6, width - 8, 9}, options.heading.c_str()});
@@ -59,7 +60,10 @@ OptionLayout::OptionLayout(BoxOptions chosen) : options(std::move(chosen)) {
     place = static_cast<int>(options.ways.size());
   }
   int id = kFirstMark;
-  for (const BoxOptions::Mark& mark : options.marks) controls.push_back({CheckBox, id++, next(), mark.text.c_str()});
+  for (const BoxOptions::Mark& mark : options.marks) {
+    if (mark.heading) controls.push_back({Label, kText, next(), mark.heading});
+    controls.push_back({CheckBox, id++, next(), mark.text.c_str()});
+  }
   if (!options.question.empty()) controls.push_back({Label, kText, {6, bottom - 11, width - 8, 9}, options.question.c_str()});
   controls.push_back({Button, kOk, {width / 2 - 54, bottom + 4, 50, 13}, "[F10] OK"});
   controls.push_back({Button, kCancel, {width / 2 + 4, bottom + 4, 50, 13}, "[ESC] ｷｬﾝｾﾙ"});

@@ -29,6 +29,7 @@ struct BoxOptions {
   struct Mark {
     std::string text;
     bool on = false;
+    const char* heading = nullptr;  // of the marks from this one on
   };
   std::vector<Mark> marks = {};
   std::string question = {};

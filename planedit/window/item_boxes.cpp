@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kSlits = "構造スリット厚を再計算する";
 
-bool SlitsAreRefitted(Cad_1& window) { return window.State().spec.RuleWord(4306) != 0; }
+bool SlitsAreRefitted(Cad_1& window) { return window.State().spec.refitSlits != 0; }
 
 std::vector<BoxOptions::Mark> KindMarks() {
   std::vector<BoxOptions::Mark> marks;
@@ -37,14 +37,15 @@ void OpenStoreyList(Cad_1& window, const plan::Effect&) {  // from the highest t
 }
 
 void OpenCopyBox(Cad_1& window, const plan::Effect&) {
-  BoxOptions options{"階のコピー", "※ コピーする部材と、コピー先の階", {}, KindMarks()};
+  BoxOptions options{"階のコピー", "", {}, KindMarks()};
+  options.marks[0].heading = "※ コピーする部材";
   std::vector<int> storeys;
   for (int storey = Storeys(window.State().keyPlan); storey >= 0; --storey) {
     if (storey == window.State().currentStorey) continue;
     storeys.push_back(storey);
-    options.marks.push_back({NameOf(window.Opened(), storey)});
+    options.marks.push_back({NameOf(window.Opened(), storey), false, storeys.size() == 1 ? "※ コピー先の階" : nullptr});
   }
-  options.marks.push_back({kSlits, SlitsAreRefitted(window)});
+  options.marks.push_back({kSlits, SlitsAreRefitted(window), "※ 壁"});
   window.Open(std::make_unique<OptionBox>(window, options, [&window, storeys](const std::optional<OptionBox::Choice>& choice) {
     plan::CopyChoice copy;
     if (choice) {

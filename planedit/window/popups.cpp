@@ -37,9 +37,8 @@ void Cad_1::HidePopups() {
   hide(*levelPopup_, plan::Waiting::LevelPopup);
 }
 
-void Cad_1::ShowPopupMenu(const plan::Effect&) {
-  std::vector<std::string> menu;
-  for (const plan::PopupLine& line : PopupLines(project_.state)) menu.push_back(line.text);
-  const int chosen = Choose(menu);
+void Cad_1::ShowPopupMenu(const plan::Effect& effect) {  // called by a key, it stands at the marker
+  const ui::Point marker = project_.state.scope.ToScreen(project_.state.marker), at{PlanArea().left + marker.x, PlanArea().top + marker.y};
+  const int chosen = Choose(PopupLines(project_.state), effect.value == plan::kMenuKey ? std::optional(at) : std::nullopt);
   Run([&] { ChoosePopupLine(controller_, chosen); });
 }

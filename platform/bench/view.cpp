@@ -52,9 +52,9 @@ void BenchView::StartTimer(int timer, int ms) {
   state.timers.push_back({state.clock + ms, handle_, timer});
 }
 
-int BenchView::Choose(std::span<const std::string> menu) {
+int BenchView::Choose(std::span<const MenuLine> menu, std::optional<Point>) {
   const int line = std::exchange(state.choice, std::nullopt).value_or(-1);
-  return line < static_cast<int>(menu.size()) ? line : -1;
+  return line >= 0 && line < static_cast<int>(menu.size()) && menu[static_cast<std::size_t>(line)].enabled ? line : -1;
 }
 
 void BenchView::Add(int id, Kind kind, Rect, std::string_view text) {

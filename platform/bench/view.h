@@ -29,10 +29,11 @@ class BenchView : public View {
   void Show(bool on, bool modal) override;
   void Wait() override;
   void Repaint() override { state.unpainted.push_back(handle_); }
+  void SetLeastSize(int, int) override {}
   void SetExtent(int, int) override {}
   void Scroll(Point) override {}
   void StartTimer(int timer, int ms) override;
-  int Choose(std::span<const std::string> menu) override;
+  int Choose(std::span<const MenuLine> menu, std::optional<Point> at) override;
 
   void Add(int id, Kind kind, Rect at, std::string_view text) override;
   void SetText(int id, std::string_view text) override;

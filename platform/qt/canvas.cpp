@@ -1,5 +1,6 @@
 #include "platform/qt/canvas.h"
 
+#include <QApplication>
 #include <QPainterPath>
 #include <cmath>
 
@@ -12,9 +13,17 @@ namespace {
 
 QColor Of(Colour colour) { return {colour.r, colour.g, colour.b}; }
 
+QImage BlankImage(int width, int height) {  // with as many dots as the screen has there
+  const double ratio = Application().devicePixelRatio();
+  QImage image(QSize(std::max(1, width), std::max(1, height)) * ratio, QImage::Format_RGB32);
+  image.setDevicePixelRatio(ratio);
+  image.fill(Qt::white);
+  return image;
+}
+
 class ImagePicture : public Picture {
  public:
-  ImagePicture(int width, int height) : image(std::max(1, width), std::max(1, height), QImage::Format_RGB32) { image.fill(Qt::white); }
+  ImagePicture(int width, int height) : image(BlankImage(width, height)) {}
   Canvas& Surface() override { return *canvas_; }
   QImage image;
 

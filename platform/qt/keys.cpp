@@ -15,7 +15,7 @@ struct Named {
 constexpr Named kNamed[] = {
     {Qt::Key_Return, Enter}, {Qt::Key_Enter, Enter}, {Qt::Key_Escape, Escape}, {Qt::Key_Tab, Tab},       {Qt::Key_Left, Left},
     {Qt::Key_Up, Up},        {Qt::Key_Right, Right}, {Qt::Key_Down, Down},     {Qt::Key_PageUp, PageUp}, {Qt::Key_PageDown, PageDown},
-    {Qt::Key_Home, Home},    {Qt::Key_End, End},     {Qt::Key_Insert, Insert}, {Qt::Key_Delete, Delete},
+    {Qt::Key_Home, Home},    {Qt::Key_End, End},     {Qt::Key_Insert, Insert}, {Qt::Key_Delete, Delete}, {Qt::Key_Menu, MenuKey},
 };
 
 }  // namespace

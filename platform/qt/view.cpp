@@ -76,6 +76,7 @@ class WidgetView final : public View {
     const int down = titled ? std::max(0, screen.top + kTitleBar - place.top) : 0;
     pane_->setGeometry(RectOf(place).translated(0, down));
   }
+  void SetLeastSize(int width, int height) override { pane_->setMinimumSize(QSize(width, height).boundedTo(RectOf(Screen()).size())); }
   void SetFont(const Font& font) override { pane_->SetCells(font); }
   void SetCaption(std::string_view caption) override {
     caption_ = caption;
@@ -92,6 +93,8 @@ class WidgetView final : public View {
       return;
     }
     pane_->setWindowModality(modal ? Qt::ApplicationModal : Qt::NonModal);
+    const bool restorable = maximised_ && pane_->shape == Shape::Program && pane_->minimumWidth() > 0 && !pane_->isVisible();
+    if (restorable) pane_->setGeometry(RectOf(Screen()).adjusted(kTitleBar, 2 * kTitleBar, -kTitleBar, -kTitleBar));
     if (maximised_)
       pane_->showMaximized();
     else
@@ -119,12 +122,17 @@ class WidgetView final : public View {
     }
     ticking->start(ms);
   }
-  int Choose(std::span<const std::string> menu) override {
+  int Choose(std::span<const MenuLine> menu, std::optional<Point> at) override {
     const KeyboardLoan loan(false);
     QMenu choices;
     QList<QAction*> lines;
-    for (const std::string& line : menu) lines << choices.addAction(ToQt(line));
-    return static_cast<int>(lines.indexOf(choices.exec(QCursor::pos())));
+    for (const MenuLine& line : menu) {
+      QAction* action = lines.emplace_back(choices.addAction(ToQt(line.text)));
+      action->setEnabled(line.enabled);
+      action->setCheckable(line.ticked);
+      action->setChecked(line.ticked);
+    }
+    return static_cast<int>(lines.indexOf(choices.exec(at ? QPoint(at->x, at->y) : QCursor::pos())));
   }
 
   void Add(int id, Kind kind, Rect at, std::string_view text) override {

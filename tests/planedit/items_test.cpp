@@ -1,4 +1,5 @@
 // The items of the menu, pressed by an estimator
+#include "tests/keys.h"
 #include "tests/planedit/editor.h"
 #include "ui/messages.h"
 
@@ -118,6 +119,46 @@ TEST_F(Items, LevelsAreChangedInARegion) {
   EXPECT_EQ(State().currentLevel, -150);
   Press({F2, Escape, Escape, F2, F2});
   EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ -150  部材数 4");
+}
+
+TEST_F(Items, ALevelBetweenThePlansUnitsDoublesNoMember) {
+  TypeKeys(bench, "[F2][F5][F2]-52\n\n→\n1\n\n\n←\n1\n\n");
+  EXPECT_EQ(std::tuple(State().currentLevel, Now().beams.used), std::tuple(-50, 1));
+}
+
+TEST_F(Items, AFootingSetOnALongerLineGetsItsBody) {
+  TypeKeys(bench, "[F1]↓\n[F2][F8]\n→\n1\n\n←\n9000→\n1\n\n");
+  EXPECT_EQ(plan::RectangleOf(Now().continuousFootings[0].stemOutline).high.x, 9000);
+}
+
+TEST_F(Items, ASectionChangeLeavesTheItemAtWork) {
+  SetFrame();
+  TypeKeys(bench, "[F7][Shift+F7][F10]");
+  bench.Pass(100);
+  TypeKeys(bench, "\n→↓\n-150\n");
+  EXPECT_EQ(Now().beams[0].level, -30);
+}
+
+TEST_F(Items, TheBeamsOfARangeAreExtendedOrDeleted) {
+  SetFrame();
+  const auto rangeAcrossY2 = [&] { TypeKeys(bench, "3000→1000↑[Shift+Enter]2000↓[Shift+Enter]"); };
+  TypeKeys(bench, "[F2][F5][F1][F1]");
+  rangeAcrossY2();
+  EXPECT_EQ(State().range.members, std::vector{1});
+  bench.WhenModal([&](Window box) {
+    bench.Type("800");
+    bench.Click(box, 1);
+  });
+  TypeKeys(bench, "s");
+  EXPECT_EQ(Now().beams[0].extensionRate, 10089) << "800 up over 6000: 6053.1";
+  EXPECT_EQ(State().pickMode, plan::PickMode::ExistingBeam);
+
+  TypeKeys(bench, "[Shift+Enter]500↓[Shift+Enter]←↑");
+  EXPECT_EQ(bench.Beeps(), 1) << "an empty range";
+  State().miscCopySource = 2;
+  rangeAcrossY2();
+  TypeKeys(bench, "d");
+  EXPECT_EQ(std::tuple(Now().beams.used, State().miscCopySource, State().picked.count), std::tuple(3, 0, 0));
 }
 
 TEST_F(Items, MembersAreClearedAndMadeDummies) {

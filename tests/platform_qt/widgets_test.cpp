@@ -194,7 +194,7 @@ TEST_F(Widgets, TheWindowSystemMayTellItsOpinionLate) {
 
 TEST_F(Widgets, AMenuAtThePointer) {
   shown.takesKeys = true;
-  const std::vector<std::string> menu = {"a", "b"};
+  const std::vector<MenuLine> menu = {{"a"}, {"b"}};
   bench.ChooseLine(1);
   EXPECT_EQ(shown.view->Choose(menu), 1);
   EXPECT_EQ(shown.view->Choose(menu), -1);
