@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include "building.h"
+#include "planedit/dialogs/walls/wall_dialog.h"
 #include "planedit/window/plan_editor.h"
 #include "ui/messages.h"
 
@@ -105,5 +106,51 @@ void AGirderIsSetAgain(benchmark::State& state) {
   }
 }
 BENCHMARK(AGirderIsSetAgain)->Unit(benchmark::kMillisecond)->Iterations(50);
+
+ui::Dialog& OpenWallDialog() {  // on a line of 25 bays
+  Cad_1& editor = *Storey().editor;
+  editor.State().picked = {2, {plan::Point{0, plan::ToMm(kSpan)}, plan::Point{plan::ToMm(kAcross * kSpan), plan::ToMm(kSpan)}}};
+  ui::Dialog& dialog = editor.Open(std::make_unique<Cad_17>(editor));
+  platform::HandleMessages();
+  return dialog;
+}
+
+void TheWallDialogOpens(benchmark::State& state) {
+  for (auto _ : state) {
+    ui::Dialog& dialog = OpenWallDialog();
+    state.PauseTiming();
+    dialog.Close();
+    platform::HandleMessages(10);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(TheWallDialogOpens)->Unit(benchmark::kMillisecond)->Iterations(30);
+
+// The keys by which a wall is registered again, in turn; the one that the argument names is timed
+void AKeyInTheWallDialog(benchmark::State& state) {
+  const struct {
+    const char *what, *typed;
+    int command;
+  } keys[] = {{"division", "2", kEnter},
+              {"section", "1", kEnter},
+              {"to the openings", nullptr, wall_dialog::kNextGroup},
+              {"other side", nullptr, wall_dialog::kReverse},
+              {"register", nullptr, kF10}};
+  state.SetLabel(keys[state.range(0)].what);
+  ui::Dialog& dialog = OpenWallDialog();
+  for (auto _ : state) {
+    for (const auto& key : keys) {
+      const bool timed = &key - keys == state.range(0);
+      if (!timed) state.PauseTiming();
+      if (key.typed) dialog.SetText(dialog.Focused(), key.typed);
+      dialog.Key(key.command);
+      platform::HandleMessages();
+      if (!timed) state.ResumeTiming();
+    }
+  }
+  dialog.Close();
+  platform::HandleMessages(10);
+}
+BENCHMARK(AKeyInTheWallDialog)->Unit(benchmark::kMillisecond)->Iterations(20)->DenseRange(0, 4);
 
 }  // namespace

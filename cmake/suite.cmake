@@ -111,6 +111,8 @@ room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dia
 room_tests(planedit    USES planedit/window takeoffcalc/engine)
 room_tests(planedit    USES planedit/window takeoffcalc/engine ON qt_bench NAME planedit_qt)
 room_tests(planedit/project USES planedit/window takeoffcalc/columns)
+room_tests(planedit/walls USES planedit/window takeoffcalc/wall)
+room_tests(planedit/walls/screen USES planedit/window takeoffcalc/engine ON qt_bench)
 room_tests(planedit/dialogs USES planedit/dialogs/walls)
 room_tests(planedit/dialogs USES planedit/dialogs/walls ON qt_bench NAME planedit_dialogs_qt)
 

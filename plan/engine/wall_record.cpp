@@ -82,6 +82,20 @@ void TakeArc(Record& record, const ArcData& arc, Mm rise) {
   record.length = arc.length;
 }
 
+bool IsStorable(const ArcData& arc) {
+  return std::ranges::all_of(std::array{arc.radius, arc.centre.x, arc.centre.y},
+                             [](Mm length) { return std::abs(ToUnits(length)) <= 0x7FFF; });
+}
+
+Record::JunctionBars JunctionDefaults(const PlanState& state) {
+  Record::JunctionBars bars;
+  for (std::size_t shape = 0; shape < bars.size(); ++shape) {
+    const int rows = state.junctionBars[shape];
+    bars[shape] = {Bars::Of(rows & 0xFFFF), Bars::Of(rows >> 16), Bars::Of(state.junctionBars[bars.size() + shape])};
+  }
+  return bars;
+}
+
 bool LoadWallEdit(const StoreyTables& storey, int number, Record& record) {
   if (number < 1 || number > storey.walls.used) return false;
   const Wall& wall = storey.walls[number - 1];

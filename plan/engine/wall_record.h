@@ -1,8 +1,7 @@
 // A stored wall in the words in which it is edited
 #pragma once
 #include "plan/engine/arcs.h"
-#include "plan/model/sections.h"
-#include "plan/model/wall_edit.h"
+#include "plan/model/plan_state.h"
 
 namespace plan {
 
@@ -14,6 +13,8 @@ constexpr WallForm FormByEnds(WallEdges edges) {        // of one that fills the
 bool LoadWallEdit(const StoreyTables& storey, int wall, WallEditRecord& record);  // false: its section is not registered
 void ClearWallEdit(WallEditRecord& record);                                       // but for the choices that the next wall takes over
 void TakeSection(WallEditRecord& record, int number, const WallSectionRecord& section);
-void TakeArc(WallEditRecord& record, const ArcData& arc, Mm rise);  // and its length
+void TakeArc(WallEditRecord& record, const ArcData& arc, Mm rise);      // and its length
+bool IsStorable(const ArcData& arc);                                    // a wall keeps radius and centre in 16 bits
+WallEditRecord::JunctionBars JunctionDefaults(const PlanState& state);  // of a new wall
 
 }  // namespace plan

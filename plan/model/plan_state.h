@@ -1,6 +1,7 @@
 // Everything that the plan editor has in memory: the building, the storeys, what is picked and what will be placed
 #pragma once
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -88,6 +89,11 @@ struct PickList {            // the range between two flags
 
 constexpr int kConcreteNames = 0x100;  // beside the kinds whose names are displayed
 
+struct CopiedWalls {        // of a range, until they are pasted
+  std::vector<Wall> walls;  // their build-out lines wait in a file of their own
+  Point origin;             // the first flag of the range
+};
+
 struct DisplayOptions {
   int names = 0xDF;  // a KindMask, and kConcreteNames
   int plainOffLevel = 0, offLevelGround = 0;
@@ -130,6 +136,9 @@ struct PlanState {
   std::array<int, 3> lastFormworkMembers{};  // column, beam and slab whose formwork was set last
   int slitClass = -1;                        // last chosen in the wall dialog; -1: none
   std::array<I32, 6> junctionBars{};         // of the next new wall: L, T, cross shape double, then single
+  std::optional<WallEditRecord> lastWall;    // that the wall dialog has stored
+  Mm keptArcHeight = 0;                      // of the last arc that was measured
+  CopiedWalls copiedWalls;
 
   // On the screen, and in a print that was chosen from it
   bool Shows(Item item) const { return (mode == Item::Print ? previousMode : mode) == item; }

@@ -6,6 +6,7 @@ namespace plan {
 extern const ItemRow
     kChooseStorey, kCopyStorey, kClearStorey, kSectionChange,
     kMemberSet,
+    kWallSet, kWallPaste, kWallRun,
     kAuxiliaryLines, kDisplay, kMiscItems,
     kPrint,
     kLevelDifference, kFootingDepth,
@@ -21,6 +22,7 @@ constexpr const ItemRow* kRows[] = {
     &kMenu,
     &kChooseStorey, &kCopyStorey, &kClearStorey, &kSectionChange,  // storeys.cpp
     &kMemberSet,                                                   // member_set.cpp
+    &kWallSet, &kWallPaste, &kWallRun,                             // wall_set.cpp
     &kAuxiliaryLines, &kDisplay, &kMiscItems,                      // aids.cpp
     &kPrint,                                                       // print.cpp
     &kLevelDifference, &kFootingDepth,                             // levels.cpp

@@ -5,10 +5,17 @@
 
 bool SectionProgram::Start(platform::Window listener, const SectionFile& file, Mode mode) {
   file_ = &file;
+  title_ = file.title;
   return StartFor(listener, file.program, file.program, mode);
 }
 
 bool SectionProgram::StartSectfix(platform::Window listener) { return StartFor(listener, "sectfix.exe", "ERROR SECTFIX", Provisional); }
+
+bool SectionProgram::StartFitsect(platform::Window listener) {
+  title_ = "断面登録（建具の登録）";
+  return UpdateRecord<DriveSettings>(listener, "drv.dat", [&](DriveSettings& drive) { drive.fittingsListener = listener; }) &&
+         ui::StartProgram(listener, "fitsect.exe", "fitsect.exe", &process_);
+}
 
 bool SectionProgram::StartFor(platform::Window listener, const char* program, const char* errorCaption, Mode mode) {
   return UpdateRecord<DriveSettings>(listener, "drv.dat",
@@ -21,7 +28,7 @@ bool SectionProgram::StartFor(platform::Window listener, const char* program, co
 }
 
 platform::Window SectionProgram::Find(const KeyPlan& building) const {
-  return file_ ? platform::FindTopLevel(std::string(file_->title) + " 『" + std::string(building.buildingName.view()) + "』") : 0;
+  return title_ ? platform::FindTopLevel(std::string(title_) + " 『" + std::string(building.buildingName.view()) + "』") : 0;
 }
 
 void SectionProgram::Raise(const KeyPlan& building) const {

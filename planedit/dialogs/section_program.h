@@ -12,6 +12,7 @@ class SectionProgram {
   // The answers come as UM_SECTION_REGISTERED and UM_REFRESH. False: told, it does not run.
   bool Start(platform::Window listener, const SectionFile& file, Mode mode);
   bool StartSectfix(platform::Window listener);  // the storey's files must be closed
+  bool StartFitsect(platform::Window listener);  // it answers with UM_FITTINGS_CLOSED
   bool Runs() const { return platform::Runs(process_); }
   void Raise(const KeyPlan& building) const;
   void End(const KeyPlan& building) const;  // asks it to close
@@ -21,5 +22,6 @@ class SectionProgram {
   bool StartFor(platform::Window listener, const char* program, const char* errorCaption, Mode mode);
   platform::Window Find(const KeyPlan& building) const;
   const SectionFile* file_ = nullptr;
+  const char* title_ = nullptr;  // of its window, before the building's name
   int process_ = 0;
 };

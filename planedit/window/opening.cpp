@@ -6,6 +6,8 @@
 #include "planedit/dialogs/members/height_dialog.h"
 #include "planedit/dialogs/members/member_panel.h"
 #include "planedit/dialogs/members/range_box.h"
+#include "planedit/dialogs/walls/arc_height_dialog.h"
+#include "planedit/dialogs/walls/wall_dialog.h"
 #include "planedit/window/item_boxes.h"
 
 using plan::Controller, plan::Effect, plan::Waiting;
@@ -40,6 +42,8 @@ constexpr struct Opener {
     {Waiting::SectionBox, OpenSectionBox},
     {Waiting::MemberSet, Modeless<Cad_7>},
     {Waiting::MoveBox, [](Cad_1& window, const Effect&) { window.ShowMoveBox(); }},
+    {Waiting::Wall, Modeless<Cad_17>},
+    {Waiting::ArcHeight, Modeless<Cad_173>},
     {Waiting::RangeBox, Modeless<Cad_Arsel>},
     {Waiting::RangeExtension, AskRangeExtension},
     {Waiting::Haunch, Modeless<Cad_11>},

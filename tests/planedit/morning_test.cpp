@@ -40,6 +40,12 @@ class Morning : public PlanEditorTest {
 };
 
 TEST_F(Morning, AStoreyIsEnteredCorrectedAndCopied) {
+  project.Register(kSectionFiles[7], Named<WallSectionRecord>("W18", [](auto& wall) { wall.thickness = 180, wall.typeCode = 2; }));
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& building) { building.nextSection[kFittingSections] = 2; });
+  project.Edit<FittingTable>("r-t.dat", [](FittingTable& fittings) {
+    fittings.name[0].set("SD1");
+    fittings.width[0] = 900, fittings.height[0] = 2000, fittings.shape[0] = 1;
+  });
   Start();
   EXPECT_EQ(FindTopLevel("伏図入力処理 『テスト』"), editor->Handle());
   EXPECT_EQ(editor->Status(), "【 1F 】");
@@ -64,7 +70,10 @@ TEST_F(Morning, AStoreyIsEnteredCorrectedAndCopied) {
   Press({F6, Left, Enter, Right, Right, Up, Enter, '1', Enter});
   EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  スラブ・対角  ﾚﾍﾞﾙ 0  部材数 2");
 
-  Press({F5, Left, Down, Enter, Right, Enter});  // a girder has the wrong section
+  Press({F9, Enter, Left, Enter, Enter, '1', Enter, '1', Enter, Ctrl + Tab, '1', Enter, '1', '0', '0', '0', Right, Enter, F10, F10});
+  EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  壁・２点  ﾚﾍﾞﾙ 0  部材数 1");
+
+  Press({F5, Down, Enter, Right, Enter});  // a girder has the wrong section
   EXPECT_EQ(editor->Guide(), "※ 断面Ｎｏ．を入力して下さい。（ ０ は削除 ） 【ESC】ｷｬﾝｾﾙ");
   Press({'2', Enter, Enter});
   EXPECT_EQ(editor->Status(), "【 1F 】 部材のセット  梁・２点  ﾚﾍﾞﾙ 0  部材数 7");
@@ -100,6 +109,9 @@ TEST_F(Morning, AStoreyIsEnteredCorrectedAndCopied) {
   ExpectMembers<SlabPlacementRecord>("u-s.dat", {{0, 1}, {13, 1}, {26, 1}, {11, 768}},
                                      {{{1, 40}, {2, 40}, {3, 1160}, {4, 960}, {9, 1200}, {10, 1000}},
                                       {{1, 1240}, {2, 40}, {3, 2360}, {4, 960}, {7, 1200}, {9, 2400}, {10, 1000}}});
+  const Words body{{0, 1}, {1, 1260}, {2, 982}, {3, 2340}, {4, 1018}, {5, 1080}, {6, 560}, {7, -140}, {8, 512}, {9, 69632}};
+  const Words door{{12, 1}, {17, 900}, {22, 2000}, {27, 1000}}, axis{{58, 1200}, {59, 1000}, {60, 2400}, {61, 1000}, {64, 1200}};
+  ExpectMembers<WallPlacementRecord>("u-w.dat", {{62, 4681}, {66, 1}, {88, 1}, {91, 1}, {93, 30}}, {body + door + axis});
   const auto index = project.Get<BuildoutIndexRecord>("f-g.dat", 508);
   EXPECT_EQ(std::string(index.inUse, 60), std::string(60, '0'));
   EXPECT_EQ(index.sectionName.view(), "G2");

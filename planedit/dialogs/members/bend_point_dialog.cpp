@@ -20,13 +20,18 @@ const Control kControls[] = {
 const Tint kTints[] = {{100, kWhite}};
 const Layout IDD_DIALOG_73 = {"", 71, 63, kControls, kTints, kBlue, 12};
 
-const Rules kRules = {.fields = {{kRise, 5, "%5d"}}, .moves = {}, .report = {UM_SUBDIALOG_DONE, 0}, .sent = true};
-
 }  // namespace
 
-Cad_73::Cad_73(Dialog& panel, PlanWindow& plan) : PlanDialog(panel, plan, IDD_DIALOG_73, IDA_ACCEL_5, kRules) {}
+Cad_73::Cad_73(Dialog& panel, PlanWindow& plan)
+    : Cad_73(panel, plan, plan.State().placement.arc[1], {UM_SUBDIALOG_DONE, 0}, {UM_SUBDIALOG_DONE, 2}) {}
 
-void Cad_73::ShowSpec() { SetText(kRise, Format("%5d", state_.placement.arc[1])); }
+Cad_73::Cad_73(Dialog& owner, PlanWindow& plan, plan::Mm& rise, Message cancelled, Message taken)
+    : PlanDialog(owner, plan, IDD_DIALOG_73, IDA_ACCEL_5,
+                 {.fields = {{kRise, 5, "%5d"}}, .moves = {}, .report = cancelled, .sent = cancelled.number == UM_SUBDIALOG_DONE}),
+      rise_(rise),
+      taken_(taken) {}
+
+void Cad_73::ShowSpec() { SetText(kRise, Format("%5d", rise_)); }
 
 void Cad_73::EvCommand(int key) {  // the text counts as it stands
   if (key == kEnter && Focused() == kRise) return CmOk();
@@ -38,8 +43,9 @@ bool Cad_73::StoreSpec() {
   if (rise < kLeast) return Refuse(kRise, "入力エラー！", "ERROR !", Loud);
   if (rise > plan::SegmentLength(state_.picked.FirstTwo()) * 0.5)
     return Refuse(kRise, "弧の高さは、半径以内の値を入力して下さい！", "ERROR !", Loud);
-  state_.placement.arc[1] = rise;
-  answer_.word = 2;
+  if (!Suits(rise)) return Focus(kRise), false;
+  rise_ = rise;
+  answer_ = taken_;
   return true;
 }
 

@@ -1,0 +1,83 @@
+// Walls in the member set: a line or a wall for the wall dialog, a range to copy or delete, and the two input modes that set walls
+// without the dialog
+#include "plan/engine/bodies.h"
+#include "planedit/controller/controller.h"
+#include "planedit/placement/place_walls.h"
+
+namespace plan {
+namespace {
+
+void OpenWallDialog(Controller& editor, int shape) {
+  LineSection& line = editor.state.section;
+  const auto arc = shape == kArc ? ArcFromChord(editor.state.picked.FirstTwo(), line.arcRise) : std::nullopt;
+  line.shape = shape;
+  line.arcLength = arc ? arc->length : 0;
+  editor.Open(Waiting::Wall);
+}
+
+void PickWall(Controller& editor, int number) {
+  if (number == 0) return editor.Beep();
+  PlanState& state = editor.state;
+  const Wall& wall = state.now.walls[number - 1];
+  const Segment axis = LineOf(wall.axis);
+  state.picked = {2, {axis.a, axis.b}};
+  if (ShapeOf(wall) == kArc) state.section.arcRise = ToMm(ArcOf(wall).rise);
+  OpenWallDialog(editor, ShapeOf(wall));
+}
+
+void TakeWalls(Controller& editor) {  // the marker goes to their ends from now on
+  editor.state.grid = CollectGrid(editor.state);
+  editor.Finish();
+}
+
+void CloseMoveBox(Controller& editor, int end) {
+  if (BoxEnd{end} != BoxEnd::LineTaken) return TakeWalls(editor);
+  editor.state.pickMode == PickMode::WallArc ? editor.Open(Waiting::ArcHeight) : OpenWallDialog(editor, kStraight);
+}
+
+void CloseArcHeight(Controller& editor, int taken) { taken != 0 ? OpenWallDialog(editor, kArc) : TakeWalls(editor); }
+
+void TellOverflow(Controller& editor) { editor.Refuse("登録件数オーバーフロー"); }
+
+void Paste(Controller& editor, int) {
+  if (editor.project.LoadNeighbours() && !PasteWalls(editor.project, editor.state.marker)) TellOverflow(editor);
+  TakeWalls(editor);
+  editor.PauseAfterPick();
+}
+
+void SetRun(Controller& editor, bool) {
+  const Placed placed = editor.project.LoadNeighbours() ? SetWallRun(editor.project) : Placed::Nothing;
+  if (placed == Placed::Full) TellOverflow(editor);
+  if (placed == Placed::Nothing) editor.Beep();
+  TakeWalls(editor);
+}
+
+}  // namespace
+
+extern const ItemRow kWallSet{
+    .item = Item::MemberSet,
+    .kinds = kWalls,
+    .rangeKinds = kWalls,
+    .picks = Picks::Ways,
+    .prompt = Prompt::Place,
+    .member = PickWall,
+    .points = [](Controller& editor, bool) { editor.Open(Waiting::MoveBox); },
+    .range = [](Controller& editor) { editor.Open(Waiting::RangeBox); },
+    .answers = {{Waiting::MoveBox, AnswerCode::BoxClosed, CloseMoveBox},
+                {Waiting::MoveBox, AnswerCode::WallsCopied, [](Controller& editor, int) { editor.Redraw(); }},
+                {Waiting::ArcHeight, AnswerCode::ArcHeight, CloseArcHeight},
+                {Waiting::Wall, AnswerCode::Wall, [](Controller& editor, int) { TakeWalls(editor); }},
+                {Waiting::RangeBox, AnswerCode::TakeRange, [](Controller& editor, int) { TakeWallsOfRange(editor.project); }}}};
+
+extern const ItemRow kWallPaste{.item = Item::MemberSet, .input = InputMode::WallPaste, .kinds = kWalls, .member = Paste};
+
+extern const ItemRow kWallRun{.item = Item::MemberSet,
+                              .input = InputMode::WallRun,
+                              .kinds = kWalls,
+                              .enter =
+                                  [](Controller& editor) {
+                                    if (PicksExisting(editor.state.pickMode)) editor.state.pickMode = PickMode::WallLine;
+                                  },
+                              .points = SetRun};
+
+}  // namespace plan

@@ -1,0 +1,170 @@
+#include "planedit/dialogs/walls/wall_line.h"
+
+#include <set>
+
+#include "plan/engine/bodies.h"
+#include "plan/engine/wall_record.h"
+#include "planedit/dialogs/walls/wall_rules.h"
+
+namespace plan {
+namespace {
+
+using Record = WallEditRecord;
+
+constexpr Mm kShortestPiece = 10, kMostOverhang = 500;
+
+Record WithoutOpenings(Record wall) {  // and from its start to where it really ends
+  wall.opening = {};
+  wall.frameEnd = wall.frameStart + wall.length;
+  wall.endShortening = 0;
+  return wall;
+}
+
+Record PieceOf(Record wall, Mm from, Mm to) {
+  const int jamb = wall.block ? 0 : kPlainFormwork;
+  if (from != wall.frameStart) wall.edges.start = false, wall.formwork.start = jamb;
+  if (to != wall.frameEnd) wall.edges.end = false, wall.formwork.end = jamb;
+  if (!wall.edges.IsPartHigh()) wall.edges.form = FormByEnds(wall.edges);
+  wall.frameStart = from;
+  wall.frameEnd = to;
+  wall.length = to - from;
+  return wall;
+}
+
+}  // namespace
+
+// At a corner a wall reaches past its axis to the far face of the other one. The line must hold all of it, or its place would
+// look free.
+Segment WallLine::WithOverhangs(Segment line) const {
+  const LineClass direction = ClassifySegment(line);
+  if (section_.shape == kArc || IsOblique(direction)) return line;
+  const Box picked = BoxBetween(line.a, line.b);
+  const auto along = direction == LineClass::Horizontal ? &Point::x : &Point::y;
+  line = OrderSegmentEnds(line);
+  for (const Wall& wall : state_.now.walls.Used()) {
+    const Segment axis = LineOf(wall.axis);
+    if (ShapeOf(wall) == kArc || ClassifySegment(axis) != direction || !Holds(picked, BoxBetween(axis.a, axis.b).Centre())) continue;
+    const Box body = RectangleOf(wall.outline);
+    if (picked.low.*along - body.low.*along <= kMostOverhang) line.a.*along = std::min(line.a.*along, body.low.*along);
+    if (body.high.*along - picked.high.*along <= kMostOverhang) line.b.*along = std::max(line.b.*along, body.high.*along);
+  }
+  return line;
+}
+
+bool WallLine::Build() {
+  section_.currentWall = 0;
+  return engine_.BuildLineSection(WithOverhangs(state_.picked.FirstTwo()), section_.direction, section_.arcLength);
+}
+
+int WallLine::WallIn(int division) const {
+  const LineSection::Break& end = section_.breaks[Division(division).end];
+  return end.code == LineSection::WallAlong ? end.member : 0;
+}
+
+bool WallLine::Load(int division, Record& wall) {
+  if (!engine_.PreparePanelWall(static_cast<std::size_t>(division), wall)) return false;
+  if (section_.newWall) BeginNewWall(state_, wall);
+  const WallSectionRecord* section = Registered(state_.now.sections.walls, wall.section);
+  if (section && section->wallTypeStructure != 0 && wall.edges.form != WallForm::Standing) wall.topLevel = 0;
+  if (wall.choices.verticalLap == 0) wall.choices.verticalLap = wall.edges.IsPartHigh() ? kWithoutLap : kWithLap;
+  CloseOpeningGaps(wall);
+  return true;
+}
+
+bool WallLine::HasRoom(int division, int walls) const {
+  return state_.now.walls.used - (WallIn(division) != 0) + walls <= state_.now.walls.Capacity();
+}
+
+int WallLine::EmptySlot(int reused) {
+  WallTable& walls = state_.now.walls;
+  const int slot = reused != 0 ? reused - 1 : walls.used;
+  if (reused != 0) {
+    engine_.BlankBuildoutIndex(MemberKind::Wall, slot);
+    engine_.ForgetMemberNumbers();
+  }
+  Empty(walls[slot]);
+  walls.Count(slot);
+  return slot + 1;
+}
+
+void WallLine::Store(Record wall, int number, std::size_t endingBreak, Crossing crossing) {
+  const int end = static_cast<int>(endingBreak);
+  DropUnfinishedEntries(wall);
+  const Segment former = wall.axis, picked = OrderSegmentEnds(state_.picked.FirstTwo());
+  if (wall.shape != kArc) wall.axis = section_.line;
+  engine_.PanelWallEnds(wall, end);
+  if (former.a == picked.a && wall.axis.a == section_.line.a) wall.axis.a = former.a;  // an overhang does not lengthen it
+  if (former.b == picked.b && wall.axis.b == section_.line.b) wall.axis.b = former.b;
+  engine_.StoreWallEdit(wall, number);
+  engine_.TrimOpenings(number, wall.length, wall.height);
+  state_.slitClass = wall.choices.slits.widthClass;
+  state_.lastWall = wall;
+  if (crossing == Crossing::Left || IsOblique(section_.orientation)) return;
+  engine_.JoinWallAtBreak(end - 1, wall);
+  engine_.JoinWallAtBreak(end + 1, wall);
+}
+
+bool WallLine::Register(int division, const Record& wall, Crossing crossing) {
+  if (!HasRoom(division, 1)) return false;
+  Store(wall, WallIn(division) != 0 ? WallIn(division) : EmptySlot(0), Division(division).end, crossing);
+  return true;
+}
+
+bool WallLine::SplitBeside(int division, const Record& whole, const WallOpening& gap) {
+  const Record wall = WithoutOpenings(whole);
+  const Mm gapStart = wall.frameStart + gap.x, gapEnd = gapStart + gap.width;
+  const bool before = gapStart - wall.frameStart >= kShortestPiece, after = wall.frameEnd - gapEnd >= kShortestPiece;
+  if (!HasRoom(division, before + after)) return false;
+  if (!before && !after) return Delete(division), true;
+
+  int reused = WallIn(division);
+  const std::size_t end = Division(division).end;
+  section_.breaks[end].code = LineSection::Free;
+  section_.breaks.insert(section_.breaks.begin() + static_cast<std::ptrdiff_t>(end), {{gapStart}, {gapEnd}});
+  if (before) Store(PieceOf(wall, wall.frameStart, gapStart), EmptySlot(std::exchange(reused, 0)), end, Crossing::Left);
+  if (after) Store(PieceOf(wall, gapEnd, wall.frameEnd), EmptySlot(reused), end + 2, Crossing::Left);
+  return true;
+}
+
+bool WallLine::SplitAlong(int division, const Record& whole, const WallOpening& gap) {
+  if (!HasRoom(division, 1)) return false;
+  Record wall = WithoutOpenings(whole);
+  wall.height -= gap.height;
+  wall.choices.verticalLap = kWithoutLap;
+  if (gap.y == 0) {
+    wall.edges.form = WallForm::Hanging;
+    wall.edges.bottom = false;
+    wall.formwork.bottom = wall.block ? 0 : FaceFormwork(wall);
+  } else {
+    wall.edges.form = WallForm::Standing;
+    wall.edges.top = false;
+    wall.formwork.bottom = 0;
+    wall.frameTop -= gap.height;
+  }
+  Store(wall, EmptySlot(WallIn(division)), Division(division).end, Crossing::Left);
+  return true;
+}
+
+bool WallLine::CopyToFreeDivisions(int from) {
+  Record wall{};
+  if (!LoadWallEdit(state_.now, WallIn(from), wall) || wall.shape == kArc) return true;
+  int free = 0;
+  for (int division = 0; division < Divisions(); ++division) free += WallIn(division) == 0;
+  const bool room = state_.now.walls.used + free <= state_.now.walls.Capacity();
+  wall.axis = section_.line;
+  engine_.StorePanelWalls(0, wall);
+  return room;
+}
+
+void WallLine::Delete(int division) {
+  if (WallIn(division) != 0) engine_.DeleteMember(MemberKind::Wall, WallIn(division) - 1);
+}
+
+void WallLine::DeleteAll() {
+  std::set<int, std::greater<>> walls;  // those behind a deleted one move up
+  for (int division = 0; division < Divisions(); ++division) walls.insert(WallIn(division));
+  walls.erase(0);
+  for (const int wall : walls) engine_.DeleteMember(MemberKind::Wall, wall - 1);
+}
+
+}  // namespace plan

@@ -1,0 +1,39 @@
+// The picked line on which walls are entered, division by division. Divisions count from 0.
+#pragma once
+#include "plan/engine/cad_sub.h"
+
+namespace plan {
+
+class WallLine {
+ public:
+  WallLine(PlanState& state, Cad_Sub& engine) : state_(state), section_(state.section), engine_(engine) {}
+
+  bool Build();  // anew after every change; false: no wall can stand on it
+  int Divisions() const { return static_cast<int>(section_.panels.size()); }
+  const LineSection::Panel& Division(int division) const { return section_.panels[static_cast<std::size_t>(division)]; }
+  int WallIn(int division) const;  // its number; 0: the division is free
+
+  bool Load(int division, WallEditRecord& wall);  // the stored one, or a new one that has no section yet; false: told
+
+  // False: the storey's block is full. Nothing has changed then, but that a copy fills the divisions for which there is room.
+  enum class Crossing { Joined, Left };  // what happens to the walls at its ends
+  bool Register(int division, const WallEditRecord& wall, Crossing crossing);
+  bool SplitBeside(int division, const WallEditRecord& wall, const WallOpening& gap);  // one as high as the wall
+  bool SplitAlong(int division, const WallEditRecord& wall, const WallOpening& gap);   // as long, at its top or its bottom
+  bool CopyToFreeDivisions(int from);
+
+  void Delete(int division);
+  void DeleteAll();
+
+ private:
+  Segment WithOverhangs(Segment line) const;
+  bool HasRoom(int division, int walls) const;
+  int EmptySlot(int reused);  // 0: a new one
+  void Store(WallEditRecord wall, int number, std::size_t endingBreak, Crossing crossing);
+
+  PlanState& state_;
+  LineSection& section_;
+  Cad_Sub& engine_;
+};
+
+}  // namespace plan

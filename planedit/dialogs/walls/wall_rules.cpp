@@ -1,0 +1,174 @@
+#include "planedit/dialogs/walls/wall_rules.h"
+
+#include "common/members/wall_openings.h"
+#include "common/records/packed_words.h"
+#include "plan/engine/cad_sub.h"
+#include "plan/engine/wall_record.h"
+
+namespace plan {
+namespace {
+
+using Record = WallEditRecord;
+using Bars = Record::Bars;
+
+void PartAtSlits(Record& wall) {
+  const WallSlits& slits = wall.choices.slits;
+  wall.edges.start &= !slits.start;
+  wall.edges.end &= !slits.end;
+  wall.edges.bottom &= !slits.bottom;
+  if (slits.bottom) wall.choices.verticalLap = kWithoutLap;
+}
+
+// Without a frame the bars run from storey to storey: they are anchored only at the roof and in the foundation.
+void AnchorInWallStructure(const PlanState& state, WallEdges& edges) {
+  const KeyPlan& building = state.keyPlan;
+  edges.top = state.currentStorey == Storeys(building) || state.currentStorey == building.basements + building.aboveGround;
+  edges.bottom = state.currentStorey == 1;
+  edges.start = edges.end = true;
+}
+
+OpeningShape ShapeOfFitting(const PlanState& state, int number) { return static_cast<OpeningShape>(+state.fittings.shape[number - 1]); }
+
+int Finished(int bars) { return Bars::Of(bars).diameter != 0 ? bars : 0; }
+
+}  // namespace
+
+int FaceFormwork(const Record& wall) { return wall.shape == kArc ? kCurvedFormwork : kPlainFormwork; }
+
+void BeginNewWall(const PlanState& state, Record& wall) {
+  wall.height = std::max(wall.height, 0);
+  Record::Choices& choices = wall.choices;
+  choices.slits.widthClass = state.slitClass >= 0 ? state.slitClass : Cad_Sub::HeightClass(wall.height);
+  choices.concreteKind = 0;
+  choices.revealFormwork = RevealFormwork::Of(state.spec.openingFormwork).kind + 1;
+  choices.sideBarOption = std::max(choices.sideBarOption, 1);
+  choices.junctions = JunctionDefaults(state);
+  PartAtSlits(wall);
+  if (wall.shape != kArc) return;
+  if (const auto arc = ArcFromChord(state.section.line, state.section.arcRise)) TakeArc(wall, *arc, state.section.arcRise);
+}
+
+void ChangeSection(const PlanState& state, const LineSection::Panel& division, Record& wall, int number) {
+  const LineSection& line = state.section;
+  const WallSectionRecord& section = *Registered(state.now.sections.walls, number);
+  const int former = wall.section;
+  const bool wasBlock = wall.block;
+  TakeSection(wall, number, section);
+  if (wall.block) {
+    wall.formwork = {};
+    wall.choices.revealFormwork = 0;
+  } else if (wasBlock) {
+    wall.formwork = {FaceFormwork(wall), FaceFormwork(wall), line.IsFreeBefore(division) ? kPlainFormwork : 0,
+                     line.IsFreeAfter(division) ? kPlainFormwork : 0, wall.edges.form == WallForm::Hanging ? kPlainFormwork : 0};
+  }
+  if (section.wallTypeStructure != 0) {
+    if (former == 0) AnchorInWallStructure(state, wall.edges), PartAtSlits(wall);
+    wall.fixed.level = true;
+    if (!wall.fixed.height) {
+      wall.topLevel = 0;
+      wall.frameBottom = line.floorLevel;
+      wall.frameTop = line.upperFloorLevel;
+      wall.height = wall.frameTop - wall.frameBottom;
+    }
+  }
+  if (number == former) return;
+  for (WallOpening& opening : wall.Openings())
+    if (opening.width != 0) SetDefaultBars(section, wall, opening);
+  wall.extraLength.vertical = IsShearWall(section) ? division.bottomExtra + division.topExtra : 0;
+}
+
+void SetLevel(Record& wall, Mm topLevel) {  // its bottom stays
+  wall.frameTop += topLevel - wall.topLevel;
+  wall.height = wall.frameTop - wall.frameBottom;
+  wall.topLevel = topLevel;
+  wall.fixed.height = wall.fixed.level = true;
+}
+
+void SetHeight(Record& wall, Mm height) {  // its top stays, but for a wall that stands on its panel's bottom
+  if (wall.edges.form == WallForm::Standing) {
+    wall.frameTop += height - wall.height;
+    wall.topLevel += height - wall.height;
+  }
+  wall.fixed.height |= height != wall.height;
+  wall.height = height;
+}
+
+void SetSlit(const LineSection& line, const LineSection::Panel& division, Record& wall, SlitSide side, bool on) {
+  WallSlits& slits = wall.choices.slits;
+  const auto set = [on](bool& slit, bool& anchored, bool free) {
+    slit = on;
+    if (on || !free) anchored = !on;
+  };
+  const bool hangs = wall.edges.form == WallForm::Hanging;
+  switch (side) {
+    case SlitSide::Start: return set(slits.start, wall.edges.start, line.IsFreeBefore(division));
+    case SlitSide::End: return set(slits.end, wall.edges.end, line.IsFreeAfter(division));
+    case SlitSide::Bottom:
+      if (on || !hangs) wall.choices.verticalLap = on ? kWithoutLap : kWithLap;
+      return set(slits.bottom, wall.edges.bottom, hangs);
+  }
+}
+
+// ---- openings
+
+bool IsComposite(const PlanState& state, int fitting) {
+  const int number = std::abs(fitting);
+  return IsUsableFitting(state, number) && ShapeOfFitting(state, number) >= OpeningShape::TallStart;
+}
+
+WallOpening OpeningFor(const PlanState& state, int fitting) {
+  const FittingTable& table = state.fittings;
+  const int row = fitting - 1;
+  const bool round = ShapeOfFitting(state, fitting) == OpeningShape::Circle;
+  return {.fitting = fitting, .width = table.width[row], .height = round ? table.width[row] : table.height[row], .y = table.sill[row]};
+}
+
+bool IsUsableFitting(const PlanState& state, int number) {
+  const int registered = std::min<int>(RegisteredFittings(state.keyPlan), std::ssize(state.fittings.name));
+  if (number < 1 || number > registered || state.fittings.name[number - 1].view().empty()) return false;
+  const OpeningShape shape = ShapeOfFitting(state, number);
+  const WallOpening whole = OpeningFor(state, number);
+  if (shape < OpeningShape::Rectangle || shape > OpeningShape::TallMiddle || whole.width <= 0 || whole.height <= 0) return false;
+  const OpeningParts parts = PartsOf({number, whole.width, whole.height}, state.fittings, registered);
+  const int further = shape == OpeningShape::TallMiddle ? 2 : shape >= OpeningShape::TallStart ? 1 : 0;
+  const auto fits = [&](OpeningParts::Part part) { return part.width >= 0 && part.height >= 0 && part.height <= whole.height; };
+  return parts.shape == shape && number + further <= registered && fits(parts.main) && fits(parts.start) && fits(parts.end);
+}
+
+void KeepInside(const Record& wall, WallOpening& opening) {
+  opening.MoveNearEdgeTo(std::max(std::min(opening.NearEdge(), wall.length - opening.width), 0));
+  opening.y = std::max(std::min({opening.y, wall.height - opening.height, kHighestOpening}), 0);
+}
+
+// The section tells the bars of one side and of one corner.
+void SetDefaultBars(const WallSectionRecord& section, const Record& wall, WallOpening& opening) {
+  constexpr int kMostBars = 99;
+  const auto sides = [](Mm at, Mm room) { return at != 0 && at < room ? 2 : 1; };
+  const auto times = [](int word, int factor) {
+    const Bars bars = Bars::Of(word);
+    return bars.count <= 0 ? 0 : Bars{std::min(bars.count * factor, +kMostBars), bars.diameter}.Word();
+  };
+  const int upright = sides(opening.NearEdge(), wall.length - opening.width), level = sides(opening.y, wall.height - opening.height);
+  opening.verticalBars = times(section.openingVerticalBars, upright);
+  opening.horizontalBars = times(section.openingHorizontalBars, level);
+  opening.diagonalBars = times(section.openingDiagonalBars, upright * level);
+}
+
+void CloseOpeningGaps(Record& wall) {
+  std::ranges::fill(std::ranges::remove_if(wall.opening, [](const WallOpening& opening) { return opening.width == 0; }), Record::Opening{});
+}
+
+void DropUnfinishedEntries(Record& wall) {
+  const auto finish = [](Bars& bars) { bars = Bars::Of(Finished(bars.Word())); };
+  for (Bars* bars : {&wall.endVertical[0], &wall.endVertical[1], &wall.endHorizontal, &wall.throughVertical, &wall.throughHorizontal})
+    finish(*bars);
+  for (auto& shape : wall.choices.junctions) std::ranges::for_each(shape, finish);
+  for (Record::Opening& opening : wall.opening) {
+    for (int* bars : {&opening.verticalBars, &opening.horizontalBars, &opening.diagonalBars}) *bars = Finished(*bars);
+    if (opening.height == 0 || opening.width > wall.length || opening.height > wall.height) opening = {};
+  }
+  CloseOpeningGaps(wall);
+  if (!wall.choices.slits.Any()) wall.choices.sealing = 0;
+}
+
+}  // namespace plan

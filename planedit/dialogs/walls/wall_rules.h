@@ -1,0 +1,30 @@
+// What follows from an entry for the rest of the wall that is being entered
+#pragma once
+#include "plan/model/plan_state.h"
+
+namespace plan {
+
+constexpr Mm kLongestWall = 50000, kHighestOpening = 32767;  // the second is stored in 16 bits, with a sign
+constexpr int kWithLap = 1, kWithoutLap = 2, kWeldedMesh = 99;
+
+void BeginNewWall(const PlanState& state, WallEditRecord& wall);  // as the engine has prepared it for a free division
+void ChangeSection(const PlanState& state, const LineSection::Panel& division, WallEditRecord& wall, int number);
+int FaceFormwork(const WallEditRecord& wall);  // that it gets unless another is entered
+void SetLevel(WallEditRecord& wall, Mm topLevel);
+void SetHeight(WallEditRecord& wall, Mm height);
+
+// A slit parts the wall from its neighbour: no bar is anchored there
+enum class SlitSide { Start, End, Bottom };
+void SetSlit(const LineSection& line, const LineSection::Panel& division, WallEditRecord& wall, SlitSide side, bool on);
+
+bool IsUsableFitting(const PlanState& state, int number);
+bool IsComposite(const PlanState& state, int fitting);  // of several parts, so that it can be mirrored
+WallOpening OpeningFor(const PlanState& state, int fitting);
+void KeepInside(const WallEditRecord& wall, WallOpening& opening);
+void SetDefaultBars(const WallSectionRecord& section, const WallEditRecord& wall, WallOpening& opening);
+void CloseOpeningGaps(WallEditRecord& wall);
+
+// Bars without a diameter, openings without a size or too large for the wall, sealing without a slit
+void DropUnfinishedEntries(WallEditRecord& wall);
+
+}  // namespace plan

@@ -1,0 +1,246 @@
+// Walls from the keys of the plan editor to the files and the take-off
+#include <map>
+#include <random>
+
+#include "takeoffcalc/wall/wall_step.h"
+#include "tests/planedit/walls/wall_project.h"
+
+namespace {
+
+using Words = std::map<int, int>;  // of a record; those that are not named are 0
+
+constexpr const char *kFirstBay = "\n→\n\n", *kDoorAndWindow = "1\n1\n[Ctrl+Tab]2\n1000→\n\n\n\n\n\n\n1\n3000→\n[F10][F10]";
+constexpr int kPasteLine = 8, kRunLine = 9;  // of the popup menu
+
+class WallsOnThePlan : public WallProject {
+ protected:
+  Words Stored(int wall, int storey = 1) const {
+    const auto record = project.Get<WallPlacementRecord>("u-w.dat", kFirstRecord + 500 * (storey - 1) + wall - 1);
+    Words words;
+    for (int word = 0; word < static_cast<int>(sizeof record / 4); ++word)
+      if (const int value = plan::Words(record)[word]; value != 0) words[word] = value;
+    return words;
+  }
+  int Count() const {
+    const auto header = project.Get<std::array<I32, sizeof(WallPlacementRecord) / 4>>("u-w.dat", 2);
+    return header[2] - header[0] + 1;
+  }
+  std::string TakeOff() const {  // m3, m2, metres of D13 and of D10
+    project.StartRun({TakeoffOptions::KindPending + 7});
+    engine::TakeoffEngineState e;
+    e.folder = project.folder;
+    walls::TakeoffWalls(e);
+    const std::vector<double> totals = project.Totals();
+    return Format("%.2f %.2f %.2f %.2f", totals[0], totals[1], totals[5], totals[4]);
+  }
+  void Choose(int line) {
+    bench.ChooseLine(line);
+    Keys("[Shift+F10]");
+  }
+  std::vector<plan::Segment> Axes() {
+    std::vector<plan::Segment> axes;
+    for (const plan::Wall& wall : Walls().Used()) axes.push_back(plan::LineOf(wall.axis));
+    return axes;
+  }
+  using Lines = std::vector<plan::Segment>;
+};
+
+TEST_F(WallsOnThePlan, AWallGetsADoorAndAWindowAndLaterSlits) {
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys(kDoorAndWindow);
+  End();
+  Words wall = {{0, 1},     {1, 60},      {2, -18},     {3, 1140},  {4, 18},   {5, 1080},  {6, 540},   {7, -160},
+                {8, 0x200}, {9, 0x11000}, {12, 2},      {13, 1},    {17, 900}, {18, 1800}, {22, 2000}, {23, 1200},
+                {27, 1000}, {28, 3000},   {33, 900},    {37, 213},  {38, 213}, {42, 113},  {43, 213},  {47, 210},
+                {48, 410},  {60, 1200},   {62, 0x1249}, {64, 1200}, {66, 1},   {88, 1},    {91, 1},    {93, 30}};
+  EXPECT_EQ(Stored(1), wall);
+  EXPECT_EQ(TakeOff(), "1.91 21.24 100.10 86.70");
+  auto slits = project.Get<SlitSealingRecord>("d-etc.dat", 2);
+  EXPECT_EQ((std::vector<double>{slits.fittingWidthSealing, slits.fittingHeightSealing}), (std::vector{5400., 6400.}));
+
+  StartWithWalls();
+  Keys("[F1][F1]3000→\n1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]100\n\n↓↓\n[F10]");
+  End();
+  wall[62] = 0x1001, wall[91] = 2, wall[93] = 0x20025, wall[94] = 100 * 65536;
+  EXPECT_EQ(Stored(1), wall);
+  EXPECT_EQ(TakeOff(), "1.91 21.24 83.90 67.20");
+  slits = project.Get<SlitSealingRecord>("d-etc.dat", 2);
+  EXPECT_EQ(slits.wallKindCode[0], 1803);
+  EXPECT_EQ((std::vector<double>{slits.verticalSlit[0], slits.horizontalSlit[0], slits.verticalSlitSealing, slits.horizontalSlitSealing}),
+            (std::vector{5500., 4500., 10800., 9000.}));
+  EXPECT_EQ(bench.Boxes(), "");
+  EXPECT_EQ(bench.Beeps(), 0);
+}
+
+TEST_F(WallsOnThePlan, AnOpeningAsHighAsTheWallSplitsIt) {
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys("1\n1\n[Ctrl+Tab]0\n1000\nh\n2000→\n");
+  EXPECT_EQ(editor->State().section.panels.size(), 3u);
+  Keys("[F10]");
+  End();
+  const auto piece = [](Words own) {
+    own.insert({{0, 1}, {2, -18}, {4, 18}, {6, 540}, {7, -160}, {8, 0x200}, {66, 1}, {88, 1}, {91, 1}, {93, 30}});
+    return own;
+  };
+  const Words first = piece({{1, 60}, {3, 460}, {5, 400}, {9, 0x11010}, {60, 460}, {62, 0x1244}, {64, 460}});
+  const Words second = piece({{1, 660}, {3, 1140}, {5, 480}, {9, 0x11100}, {58, 660}, {60, 1200}, {62, 0x120C}, {64, 540}});
+  EXPECT_EQ(Stored(1), first);
+  EXPECT_EQ(Stored(2), second);
+  EXPECT_EQ(TakeOff(), "2.14 24.74 96.00 78.00");
+
+  StartWithWalls();
+  Keys("[Shift+F7][F10]");
+  bench.Pass(100);
+  Keys(kFirstBay);
+  Keys("1\n0\n[F10]");
+  End();
+  EXPECT_EQ(Count(), 1);
+  EXPECT_EQ(Stored(1), second) << "the recalculation has changed no word";
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(WallsOnThePlan, WhatIsRegisteredIsSavedAndEscChangesNothing) {
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys("1\n1\n[Esc]");
+  EXPECT_EQ(editor->State().modifiedKinds, 0);
+  Keys("←");
+  Keys(kFirstBay);
+  Keys("1\n1\n[F10]1\n\n[Ctrl+Tab]2\n\n[Esc][Esc][F1]↑\n");
+  EXPECT_EQ(editor->Status(), "【 2F 】");
+  End();
+  EXPECT_EQ(Count(), 1);
+  EXPECT_FALSE(Stored(1).contains(12)) << "the door was not registered";
+}
+
+TEST_F(WallsOnThePlan, ACurvedWallKeepsItsRiseWhenItIsPickedAgain) {
+  StartWithWalls();
+  Keys("[F1]\n→\n\n49\n3001\n");
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 入力エラー！\nERROR !: 弧の高さは、半径以内の値を入力して下さい！\n");
+  Keys("50\n3000\n");  // were it taken, the wall dialog would refuse this division
+  EXPECT_EQ(bench.Beeps(), 3);
+  Keys("[Esc]←\n→\n\n3000\n1\n1\n[F10][F10]");
+  Keys("\n→\n\n1000\n[Esc]");  // another arc, which gets no wall
+  Keys("[F1]←3000←3000↑\n1\n\n[Ctrl+Tab]2\n500→\n[F10][F10]");
+  ASSERT_EQ(Walls().used, 1);
+  const WallArc arc = ArcOf(Walls()[0]);
+  EXPECT_EQ((std::vector{arc.centreX, arc.centreY, arc.radius, arc.rise}), (std::vector{600, 0, 600, 600}));
+  EXPECT_NEAR(plan::ToMm(Walls()[0].length), 9425, 5);
+  EXPECT_EQ(Walls()[0].formwork, 0x33110);
+  EXPECT_EQ(OpeningAt(Walls()[0], 0).x, 500);
+}
+
+TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
+  StartWithWalls();
+  Keys("→2000→2000↑");  // a closed room, where no column stands
+  for (const char* side : {"3000→", "2000↑", "3000←", "2000↓"}) Keys(Format("\n%s\n\n1\n1\n[F10][F10]", side));
+  ASSERT_EQ(Walls().used, 4);
+  const Lines axes = Axes();
+  for (const char* side : {"3000→", "2000↑", "3000←", "2000↓"}) {
+    Keys(Format("\n%s\n\n1\n\n[F10][F10]", side));
+    EXPECT_EQ(Axes(), axes) << side;
+    EXPECT_EQ(plan::ToMm(Walls()[0].length), 3180) << side;
+  }
+  EXPECT_EQ(bench.Beeps(), 0);
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys(kDoorAndWindow);
+  Keys("\n←\ns6000↑c[Esc]");
+  EXPECT_EQ(Axes(), (Lines{{{0, 0}, {6000, 0}}, {{0, 6000}, {6000, 6000}}}));
+  EXPECT_EQ(OpeningAt(Walls()[1], 1).fitting, 1);
+}
+
+TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys(kDoorAndWindow);
+  BuildoutLineRecord line{};
+  line.kind = 5;
+  line.concreteVolume = 0.25;
+  ASSERT_TRUE(editor->Lines().WriteLine(1, line));
+  Walls()[0].buildout.enteredLine[0] = 1;
+  Walls()[0].buildout.inUse[30] = '1';
+
+  const char* const range = "500↓[Shift+Enter]←1000↑[Shift+Enter]";
+  Keys("[F1][F1]");
+  Keys(range);
+  Keys("s→500↓");
+  Keys(range);
+  Keys("d");
+  EXPECT_EQ(Walls().used, 0);
+
+  Keys("[Esc][F1]↑\n[F2][F9]→5000↑");  // on the next storey; the first flag stood at 6000, -500
+  Choose(kPasteLine);
+  for (int again = 0; again < 2; ++again) Keys("\n"), bench.Pass(200);
+  EXPECT_EQ(Axes(), (Lines{{{0, 6000}, {6000, 6000}}})) << "the second one takes the place of the first";
+  EXPECT_EQ(OpeningAt(Walls()[0], 0).x, 1000);
+  EXPECT_EQ(editor->Lines().ReadLine(Walls()[0].buildout.enteredLine[0]).value_or(BuildoutLineRecord{}).concreteVolume, 0.25);
+
+  Walls().slots.resize(1);
+  Keys("1000↑\n");
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 登録件数オーバーフロー\n");
+  EXPECT_EQ(Axes(), (Lines{{{0, 6000}, {6000, 6000}}}));
+}
+
+TEST_F(WallsOnThePlan, ARunSetsWallsLikeTheLastOneInPlaceOfOthers) {
+  StartWithWalls();
+  Choose(kRunLine);
+  Keys("\n→\n←");
+  EXPECT_EQ(bench.Beeps(), 1) << "no wall has been entered";
+  Choose(kRunLine);
+  Keys(kFirstBay);
+  Keys(kDoorAndWindow);
+  Choose(kRunLine);
+  Walls().slots.resize(1);
+  Keys("←\n→→\n");
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 登録件数オーバーフロー\n");
+  EXPECT_EQ(Axes(), (Lines{{{0, 0}, {6000, 0}}}));
+  Walls().slots.resize(500);
+  Keys("\n←←\n");
+  EXPECT_EQ(Axes(), (Lines{{{0, 0}, {6000, 0}}, {{6000, 0}, {12000, 0}}}));
+  EXPECT_EQ(OpeningAt(Walls()[1], 1).x, 3000);
+}
+
+TEST_F(WallsOnThePlan, RandomKeysLeaveSoundWalls) {
+  WallSectionRecord section = SectionWithOpeningBars();
+  section.typeCode = 11;
+  project.Register(kSectionFiles[7], section, 2);
+  section.typeCode = 2;
+  section.wallTypeStructure = 1;
+  project.Register(kSectionFiles[7], section, 3);
+  // clang-format off
+  const char* const keys[] = {"\n", "\n", "\n", "\n", "1\n", "1\n", "1\n1\n", "2\n", "3\n", "0\n", "5\n", "13\n", "500\n", "-300\n", "99999\n", "1500→", "0→", "0↑",
+      "→", "←", "↑", "↓", "w\n", "h\n", "[Tab]", "[Tab][Tab]", "[Space]", "[Ctrl+Tab]", "[Ctrl+Tab]", "[Ctrl+Shift+Tab]", "[Shift+↓]", "[Shift+↓]", "[Shift+↑]",
+      "[Ctrl+↑]", "[F1]", "[F2]", "[F7]", "[F10]", "[PageDown]", "[Ctrl+Tab]0\n700\nh\n900→\n", "[Ctrl+Tab]0\nw\n400\n\n", "[Ctrl+Tab]3\n[F1]→\n"};
+  // clang-format on
+  const plan::Segment lines[] = {{{0, 0}, {12000, 0}}, {{0, 0}, {0, 6000}}, {{3000, -1000}, {3000, 4000}}, {{0, 6000}, {6000, 0}}};
+  std::mt19937 random(14);
+  StartWithWalls();
+  plan::PlanState& state = editor->State();
+  for (int round = 0; round < 24; ++round) {
+    const plan::Segment line = lines[random() % std::size(lines)];
+    state.pickMode = round % 4 == 3 ? plan::PickMode::WallArc : plan::PickMode::WallLine;
+    for (const plan::Point flag : {line.a, line.b}) state.marker = flag, Keys("\n");
+    Keys(round % 4 == 3 ? "\n1000\n" : "\n");
+    for (int key = 0; key < 120 && platform::FindTopLevel("壁のセット"); ++key) Keys(keys[random() % std::size(keys)]);
+    if (platform::FindTopLevel("壁のセット")) Keys("[Esc]");
+    for (const plan::Wall& wall : Walls().Used()) {
+      ASSERT_TRUE(wall.section != 0 && wall.height >= 0 && wall.length >= 0 && WallEdges::Of(wall.edgeJointsAndForm).IsKnown());
+      for (int n = 0; n < OpeningsOf(wall); ++n) {
+        const WallOpening opening = OpeningAt(wall, n);
+        ASSERT_TRUE(opening.NearEdge() >= 0 && opening.y >= 0 && opening.y + opening.height < plan::ToMm(wall.height) + 5) << round;
+      }
+    }
+  }
+  EXPECT_GT(Walls().used, 2);
+  End();
+  TakeOff();
+}
+
+}  // namespace
