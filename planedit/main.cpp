@@ -1,6 +1,7 @@
 // 伏図入力処理: the plan editor of the project that drv.dat names
 #include "common/files/damage.h"
 #include "planedit/window/plan_editor.h"
+#include "platform/session.h"
 
 int main() {
   DriveSettings drive{};
@@ -8,5 +9,8 @@ int main() {
   const auto plan = StartPlanedit();
   if (!plan) return 0;
   plan->Create();
-  return platform::Run();
+  platform::AtSessionEnd([&] { plan->EndSession(); });
+  const int result = platform::Run();
+  platform::AtSessionEnd({});
+  return result;
 }

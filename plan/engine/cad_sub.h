@@ -19,6 +19,7 @@ enum class Placed { Done, Nothing, TooLong, Full };
 struct LinePlacementRequest {
   Segment line{};
   int family = kGirder, section = 0, digit = 0, shape = kStraight, dummy = 0;
+  bool projectBase = false;  // of a footing, beyond its free ends
   Alignment alignment;
   Mm level = 0;  // top of a beam, underside of a footing
   int concreteKind = 0;

@@ -6,6 +6,15 @@ namespace {
 
 constexpr Mm kShortestSide = 50, kLongestAxis = 32000;
 
+constexpr int kDummyMark = 256;
+
+bool LiesAlong(Segment piece, Segment old) {  // with its middle
+  const AxisFrame frame(old);
+  const Mm middle = frame.To(BoxBetween(piece.a, piece.b).Centre()).x;
+  const Mm a = frame.To(old.a).x, b = frame.To(old.b).x;  // a chord may run backwards
+  return std::min(a, b) <= middle && middle <= std::max(a, b);
+}
+
 struct Piece {
   Segment axis;
   Segment side[2];  // by part: the axis with its end corrections, cut back to the faces of the supports
@@ -326,22 +335,32 @@ bool LinePlacement::StoreFooting() {
 }  // namespace
 
 Placed Cad_Sub::PlaceLineMember(const LinePlacementRequest& request) {
+  if (request.projectBase) SetFootingEndOffsets(request.line);
   if (request.shape != kArc) return LinePlacement(state_, host_, request).Place();
   const auto arc = ArcFromChord(request.line, state_.placement.arc[1]);
   return arc ? PlaceArcBeam(request, *arc) : Placed::Nothing;
 }
 
 Placed Cad_Sub::ReplaceLineMember(const LinePlacementRequest& request) {
-  if (request.family == kFootingFamily) {
-    return Replace(state_.now.continuousFootings, [&] {
-      DeleteFootingsOnLine(request.line, request.shape, request.level);
+  const auto replace = [&](auto& members, auto takeOff) {
+    const MemberKind kind = std::remove_reference_t<decltype(members[0])>::kKind;
+    const auto onLine = [&] { return MembersOnLine(kind, request.line, request.shape, request.level); };
+    std::vector<Segment> dummies;
+    for (const int slot : onLine()) {
+      if (members[slot].dummyAndDigit >= kDummyMark) dummies.push_back(LineOf(members[slot].axis));
+    }
+    const Placed placed = Replace(members, [&] {
+      (this->*takeOff)(request.line, request.shape, request.level);
       return PlaceLineMember(request);
     });
-  }
-  return Replace(state_.now.beams, [&] {
-    TakeBeamsOnLine(request.line, request.shape, request.level);
-    return PlaceLineMember(request);
-  });
+    for (const int slot : placed == Placed::Done ? onLine() : std::vector<int>()) {  // a piece takes the mark of what lay in its place
+      const auto inPlace = [&](Segment old) { return LiesAlong(LineOf(members[slot].axis), old); };
+      if (std::ranges::any_of(dummies, inPlace)) members[slot].dummyAndDigit = members[slot].dummyAndDigit | kDummyMark;
+    }
+    return placed;
+  };
+  if (request.family == kFootingFamily) return replace(state_.now.continuousFootings, &Cad_Sub::DeleteFootingsOnLine);
+  return replace(state_.now.beams, &Cad_Sub::TakeBeamsOnLine);
 }
 
 void Cad_Sub::SetFootingEndOffsets(Segment line) {

@@ -70,6 +70,9 @@ bool Cad_Sub::RegisterRegionPanel(const SlabPlacementRequest& request, Box outli
   slab = placed;
 
   std::vector<Slab>& taken = state_.taken.slabs;
+  for (const Slab& old : taken) {  // it takes the dummy mark of the slab that lay in its place
+    if (Holds(RectangleOf(old.reference), outline.Centre())) slab.shapeAndDummy = slab.shapeAndDummy | old.shapeAndDummy % 256;
+  }
   const auto back = std::ranges::find_if(taken, [&](const Slab& old) { return old.section == slab.section && sameOutline(old); });
   if (back != taken.end()) {
     slab.buildout = back->buildout;

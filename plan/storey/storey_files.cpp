@@ -12,6 +12,7 @@ namespace {
 
 constexpr const char *kLines = "F-TRN.DAT", *kWorkLines = "f-trn.tmp";
 constexpr std::size_t kWallMarks = 6;
+constexpr int kLargestBlock = 2000;  // members of a kind in one storey: the print request has no room for more
 
 template <class T>
 std::span<const std::byte> BytesOf(const std::vector<T>& records) {
@@ -34,6 +35,7 @@ bool ReadSectionFile(Owner owner, const PlanState& state, int kind, int first, s
   const std::string name = PathOf(state.folder, file.name);
   platform::File opened = OpenDataFile(owner, name);
   if (!opened) return false;
+  if (!HoldsAllSections(opened, file, state.keyPlan)) return ShowFileError(owner, name, FileFault::Read), false;
   if (!HoldsAllSections(opened, file, state.keyPlan)) {
     ShowFileError(owner, name, FileFault::Read);
     return false;
@@ -113,6 +115,8 @@ bool StoreyFiles::ReadMembers(const PlanState& state, int storey, StoreyTables& 
   const bool read = ForEachKind(tables, [&](auto& members, auto record, std::size_t kind, auto, std::size_t) {
     const PlacementFile& file = kPlacementFiles[kind];
     members.block = ReadStoreyRange(files_[kind], storey, file.Blocks(state.keyPlan), file.recordSize);
+    if (!HoldsAllBlocks(files_[kind], file, state.keyPlan) || members.block.Size() > kLargestBlock)
+      return ShowFileError(owner_, PathOf(folder_, file.name), FileFault::Read), false;
     const auto records = ::ReadStorey<decltype(record)>(files_[kind], members.block);
     members.slots.assign(static_cast<std::size_t>(members.block.Size()), {});
     members.used = static_cast<int>(records.size());

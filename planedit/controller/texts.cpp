@@ -71,6 +71,13 @@ const char* GuideText(Prompt prompt) {
   return "";
 }
 
+const char* KeyHint(Item item, Waiting waiting) {
+  if (waiting == Waiting::MemberSet) return "Shift+F1 反対側へ";
+  if (waiting != Waiting::Nothing && waiting != Waiting::Pause) return "";
+  if (item == Item::Menu) return "+ - 拡大縮小  Alt+F4 終了";
+  return item == Item::MemberSet ? "数字+矢印 mm移動  + - 拡大縮小  Shift+F10 ﾒﾆｭｰ" : "数字+矢印 mm移動  + - 拡大縮小";
+}
+
 KeyTexts KeyTextsOf(const ItemRow& row) {
   if (row.item == Item::Menu) return ItemNames(false);
   KeyTexts texts{row.picks == Picks::Ways ? "指定方法" : row.f1, row.levels ? "レベル" : row.f2};

@@ -11,6 +11,7 @@ namespace plan {
 const char* NameOf(MemberKind kind);
 std::string StatusText(const Project& project);
 const char* GuideText(Prompt prompt);
+const char* KeyHint(Item item, Waiting waiting);  // beside the guide: the keys that no panel shows
 using KeyTexts = std::array<std::string, 9>;
 KeyTexts KeyTextsOf(const ItemRow& row);  // what F1 to F9 do
 KeyTexts ItemNames(bool shift);

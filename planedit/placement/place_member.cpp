@@ -95,16 +95,6 @@ int PickedShape(const PlanState& state) {
   }
 }
 
-int DummyOfTarget(const PlanState& state, Setting setting) {  // a member that is set again keeps its mark
-  if (setting != Setting::Replace) return 0;
-  const int slot = state.placement.targetMember - 1;
-  switch (state.currentKind) {
-    case MemberKind::Beam: return state.now.beams[slot].dummyAndDigit / 256;
-    case MemberKind::Slab: return state.now.slabs[slot].shapeAndDummy % 256;
-    default: return state.now.continuousFootings[slot].dummyAndDigit / 256;
-  }
-}
-
 void ChooseFormwork(PlanState& state) {  // of a beam whose formwork nobody has chosen
   const PlacementState& placement = state.placement;
   auto& [a, b, concreteKind, priority, joint, atBoth] = state.placement.formwork;
@@ -127,7 +117,6 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   request.family = beams ? placement.family : kFootingFamily;
   request.section = placement.section;
   request.digit = placement.digit;
-  request.dummy = DummyOfTarget(state, setting);
   request.alignment = request.line.a.y == request.line.b.y ? placement.horizontal : placement.across;
   request.concreteKind = placement.formwork.concreteKind;
   if (beams) {
@@ -143,7 +132,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
     }
   }
   const bool several = placement.footingPickStatus >= kSeveralMembers;
-  if (!beams && (setting == Setting::Place || several)) engine.SetFootingEndOffsets(request.line);
+  request.projectBase = !beams && (setting == Setting::Place || several);
 
   const Placed placed = setting == Setting::Replace ? engine.ReplaceLineMember(request) : engine.PlaceLineMember(request);
   if (request.shape == kArc && placed == Placed::Nothing) return Refuse(host, kUnsound);
@@ -172,6 +161,7 @@ Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const 
   if (setting == Setting::Replace && !sameSection) engine.BlankBuildoutIndex(MemberKind::Slab, target);
   const Slab before = target < slabs.Capacity() ? slabs[target] : Slab{};
   const Placed placed = arc ? engine.RegisterSlabPanel(request, *arc) : engine.RegisterSlab(request);
+  if (placed == Placed::Done && setting == Setting::Replace) slabs[target].shapeAndDummy = before.shapeAndDummy;
   if (placed == Placed::Done && sameSection) CopyBuildoutWords(before, slabs[target]);
   return placed;
 }
@@ -183,7 +173,6 @@ void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
   request.level = state.currentLevel;
   if (setting == Setting::Delete) return engine.DeleteSlabs(request.corners, request.shape, request.level);
   request.section = state.placement.section;
-  request.dummy = DummyOfTarget(state, setting);
   request.formwork = FormworkOf(state, request.shape);
   request.concreteKind = state.placement.formwork.concreteKind;
 

@@ -6,19 +6,19 @@ using namespace ui;
 
 namespace {
 
-constexpr int kKeys = 11, kShiftKeys = 21, kShiftLabel = 31;  // nine labels each
-constexpr int kLine = 22, kMargin = 6, kFirstKey = 72;        // pixels
+constexpr int kKeys = 11, kShiftKeys = 21, kShiftLabel = 31;              // nine labels each
+constexpr int kLine = 22, kMargin = 6, kFirstKey = 72, kHintWidth = 400;  // pixels
 constexpr Colour kBlack = {}, kWhite = {255, 255, 255}, kGround = {208, 208, 208}, kNavy = {0, 0, 128}, kRed = {192, 0, 0};
 
 const Control kStatusControls[] = {{Label, 1, {0, 0, 10, 8}}};
 const Tint kStatusTints[] = {{1, kWhite}};
 const Layout kStatusLayout = {"", 10, 10, kStatusControls, kStatusTints, kNavy, 12, platform::Face::Gothic};
 
-const Control kMenuControls[] = {{Label, 1, {0, 0, 10, 8}},
+const Control kMenuControls[] = {{Label, {1, 2}, {0, 0, 10, 8}},
                                  {Label, kShiftLabel, {0, 0, 10, 8}, "Shift +"},
                                  {Label, {kKeys, kKeys + 8}, {0, 0, 10, 8}},
                                  {Label, {kShiftKeys, kShiftKeys + 8}, {0, 0, 10, 8}}};
-const Tint kMenuTints[] = {{1, kRed}, {{kKeys, kShiftLabel}, kBlack}};
+const Tint kMenuTints[] = {{1, kRed}, {2, kNavy}, {{kKeys, kShiftLabel}, kBlack}};
 const Layout kKeyLayout = {"", 10, 10, kMenuControls, kMenuTints, kGround, 12, platform::Face::Gothic};
 
 }  // namespace
@@ -34,7 +34,8 @@ Cad_3::Cad_3(Dialog& plan) : Dialog(&plan, kKeyLayout, {}, platform::Shape::Pane
 
 void Cad_3::Arrange(int width, int top) {
   SetPlace(0, {0, top, width, top + kHeight});
-  SetPlace(kText, {kMargin, 3, width, 3 + kLine});
+  SetPlace(kText, {kMargin, 3, width - kHintWidth, 3 + kLine});
+  SetPlace(kHint, {width - kHintWidth, 3, width, 3 + kLine});
   SetPlace(kShiftLabel, {kMargin, 3 + 2 * kLine, kFirstKey, 3 + 3 * kLine});
   for (int key = 0; key < 9; ++key) {
     const int left = kFirstKey + key * (width - kFirstKey) / 9, right = kFirstKey + (key + 1) * (width - kFirstKey) / 9 - kMargin;

@@ -19,6 +19,7 @@ namespace {
 
 constexpr const char* kTitle = "伏図入力処理";
 constexpr int kMakerInfo = 888, kCalculator = 999;
+constexpr int kLeastWidth = 1210, kLeastHeight = 480;  // pixels: the texts of the function keys stay whole
 enum Timer { kStart = 1, kPause = 21, kGoOn, kArrange };
 constexpr int kStartStep = 200, kPauseTime = 100, kPaintTime = 10;  // ms
 
@@ -29,6 +30,7 @@ constexpr ui::KeyCommand kKeys[] = {{platform::Enter, plan::kEnter},
                                     {'C', plan::kCopyKey},
                                     {'c', plan::kCopyKey},
                                     {Shift + platform::F10, plan::kMenuKey},
+                                    {platform::MenuKey, plan::kMenuKey},
                                     {platform::Escape, plan::kEscape},
                                     {platform::Left, plan::kLeft},
                                     {platform::Up, plan::kUp},
@@ -69,6 +71,7 @@ Cad_1::Cad_1(const DriveSettings& drive)
       guide_(*this) {
   SetCaption(ProgramCaption(kTitle));
   SetPlace(0, platform::Screen());
+  SetLeastSize(kLeastWidth, kLeastHeight);
 }
 
 Cad_1::~Cad_1() = default;
@@ -102,6 +105,11 @@ void Cad_1::Start(int step) {
   StartTimer(step + 1, kStartStep);
 }
 
+void Cad_1::EndSession() {
+  if (project_.state.modifiedKinds != 0) project_.files.WriteStorey(project_.state, project_.lines);
+  Report();
+}
+
 void Cad_1::Report() {
   project_.files.Close();
   if (started_) {
@@ -125,7 +133,7 @@ void Cad_1::Report() {
 
 bool Cad_1::EvKey(int key) {
   const bool waits = !started_ || controller_.WaitsFor() != plan::Waiting::Nothing;
-  if (!waits && typed_.EvKey(key)) return true;
+  if (!waits && typed_.EvKey(key)) return ShowTexts(), true;
   const int command = CommandOf(key);
   if (command != 0) EvCommand(command);
   if (command == 0 && !waits) platform::Beep();
@@ -273,7 +281,8 @@ void Cad_1::ShowTexts() {
     progress_->Create();
   }
   if (progress_) progress_->ShowProgress(controller_.progress);
-  status_.ShowStatus(plan::StatusText(project_));
+  status_.ShowStatus(plan::StatusText(project_) + (typed_.Digits().empty() ? "" : "    移動 " + typed_.Digits() + " mm"));
+  guide_.ShowHint(plan::KeyHint(project_.state.mode, controller_.WaitsFor()));
   guide_.ShowGuide(plan::GuideText(controller_.prompt));
   guide_.ShowKeys(controller_.Row(), controller_.Marked());
 }

@@ -46,6 +46,8 @@ class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
   void ShowPopup(const plan::Effect& effect);
   void ShowPopupMenu(const plan::Effect& effect);
 
+  void EndSession();  // keeps the storey and asks nothing: there is nobody to answer
+
   std::string Status() const { return status_.Status(); }
   std::string Guide() const { return guide_.Guide(); }
 

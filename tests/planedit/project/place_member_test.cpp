@@ -1,6 +1,7 @@
 // Members are set, set again and deleted as the placement state tells
 #include "planedit/placement/place_member.h"
 
+#include "common/geometry/plan_shape.h"
 #include "planedit/dialogs/members/picked_member.h"
 #include "tests/plan/storey.h"
 
@@ -131,6 +132,63 @@ TEST_F(PlaceMember, FormworkFollowsTheSection) {
   Set(Setting::Place);
   const Slab& slab = now().slabs[0];
   EXPECT_EQ(std::tuple(+slab.bottomFormwork, +slab.sideFormwork, +slab.topFormwork), std::tuple(0, 1, 0));
+}
+
+TEST_F(PlaceMember, AColumnKeepsChosenFormworkButNotTheLengthOfAnOldDiameter) {
+  ColumnSectionRecord& round = now().sections.columns[0];
+  round.shape = kCircle;
+  round.sizeX = 800;
+  Pick(MemberKind::Column, 11, {{0, 0}});
+  Set(Setting::Place);
+  Pick(MemberKind::Column, 11, {{6000, 0}});
+  state.placement.section = 2;
+  state.placement.formwork = {.a = {2, 0, 2, 0, 4, 0, 2}, .b = {2, 0, 2, 0, 4, 0, 2}};
+  Set(Setting::Place);
+  for (const auto& [item, diameter, length] :
+       {std::tuple(Item::SectionChange, 600, 1885), {Item::CopyStorey, 700, 2199}, {Item::MemberSet, 500, 1571}}) {
+    round.sizeX = diameter;
+    state.mode = item;
+    state.below.sections = now().sections;
+    Pick(MemberKind::Column, 11, {{0, 0}});
+    ReadPickedMember(state, cad, PickMode::Column);
+    item == Item::MemberSet ? Set(Setting::Replace) : cad.RecalculateStorey();
+    EXPECT_EQ(now().columns[0].face[0].firstLength, length);
+    EXPECT_EQ(now().columns[1].face[2].firstFormwork, 4);
+  }
+}
+
+TEST_F(PlaceMember, OnlyWhatLiesInThePlaceOfADummyIsOneAgain) {
+  for (const Mm x : {0, 6000, 12000}) AddColumn(x, 0);
+  Place({{6000, 0}, {6000, 5000}});
+  const auto setTwice = [&](MemberKind kind, int way, Point to, auto markFirst) {
+    Pick(kind, way, {{0, 0}, to});
+    Set(Setting::Place);
+    markFirst();
+    ReadPickedMember(state, cad, state.pickMode);
+    Set(Setting::Replace);
+  };
+  setTwice(MemberKind::Beam, 22, {12000, 0}, [&] { now().beams[1].dummyAndDigit = 256; });
+  setTwice(MemberKind::Slab, 32, {12000, 5000}, [&] { now().slabs[0].shapeAndDummy = kRectangle * 256 + 1; });
+  EXPECT_EQ(std::tuple(+now().beams[1].dummyAndDigit, +now().beams[2].dummyAndDigit), std::tuple(256, 0));
+  EXPECT_EQ(std::tuple(now().slabs[0].shapeAndDummy % 256, now().slabs[1].shapeAndDummy % 256), std::tuple(1, 0));
+}
+
+TEST_F(PlaceMember, ReplacedFootingsProjectByTheirNewBase) {
+  for (const Mm base : {1200, 2000}) {
+    ContinuousFootingSectionRecord& section = now().sections.continuousFootings.emplace_back();
+    section.name.set("J");
+    section.baseWidth = base;
+    section.stemWidth = section.stemHeight = section.baseThickness = 400;
+  }
+  for (const Mm x : {0, 6000}) {
+    Pick(MemberKind::ContinuousFooting, 52, {{x, 0}, {x + 6000, 0}});
+    Set(Setting::Place);
+  }
+  Pick(MemberKind::ContinuousFooting, 52, {{0, 0}, {12000, 0}});
+  state.placement.footingPickStatus = 1 + kSeveralMembers;
+  state.placement.section = 2;
+  Set(Setting::Replace);
+  EXPECT_EQ(RectangleOf(now().continuousFootings[0].baseOutline), Box({{-800, -1000}, {12800, 1000}}));
 }
 
 }  // namespace

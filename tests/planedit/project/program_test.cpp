@@ -41,6 +41,29 @@ class Program : public PlanEditorTest {
   int notices = 0;
 };
 
+TEST_F(Program, ADamagedFileIsNoEmptyStorey) {
+  for (const char* name : {"u-c.dat", "r-g.dat"}) {
+    const std::string path = project.folder + "/" + name;
+    std::filesystem::rename(path, path + ".whole");
+    std::ofstream{path};
+    Start();
+    EXPECT_NE(bench.Boxes().find(name), std::string::npos);
+    EXPECT_EQ(FindTopLevel("伏図入力処理"), 0);
+    EXPECT_EQ(std::filesystem::file_size(path), 0u);
+    editor = nullptr;
+    std::filesystem::rename(path + ".whole", path);
+  }
+}
+
+TEST_F(Program, TheEndOfTheSessionLosesOnlyTheOpenDialog) {
+  Start();
+  Press({F2});
+  SetColumn();
+  Press({Right, Enter, '1'});
+  editor->EndSession();
+  EXPECT_EQ(std::tuple(Stored(504), Stored(505), notices), std::tuple(1, 0, 1));
+}
+
 TEST_F(Program, StartsOnlyWithDataThatItCanEdit) {
   const auto version = [&](int number) {
     project.Edit<TakeoffOptions>("d-hir.dat", [=](TakeoffOptions& options) { options.word[TakeoffOptions::DataVersion] = number; });
