@@ -114,6 +114,15 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
       {"takeoffcalc", "", "の処理を選択して下さい"},
       {"takeoffcalc", "[F10]", nullptr},
 
+      {"launcher",    "[F6]", ""},
+      {"planedit",    "", "処理を選んで下さい"},
+      {"planedit",    "[Shift+F5]", "印刷方法"},
+      {"planedit",    "↓ ↓↓ →→ [F10]", "伏図を印刷中です"},  // the beams with their numbers, and their formula list
+      {"planprint",   "", "プリンタの設定"},
+      {"planprint",   "\n", nullptr},
+      {"planedit",    "", "処理を選んで下さい"},
+      {"planedit",    "[Alt+F4]", nullptr},
+
       {"launcher",    "[F8]", ""},
       {"tallyprint",  "", "選択モード"},
       {"tallyprint",  "[F1][Insert][F10][F5]", "プリンタの設定"},  // all reports
@@ -124,6 +133,8 @@ TEST_F(Road, FromANewProjectToThePrintedTally) {
   const struct {
     const char *report, *line;
   } lines[] = {
+      {"FUSEZU_LIST",      "P3-1"},
+      {"CONC(梁)_LIST",    " 4 G1 0.400*0.800*5.400"},
       {"MEISAI1_LST",      " F1 2.000 1.500 0.600 4 A 7.20"},
       {"SYUKEI_BUZ1_LST",  "基礎 基礎階 A 7.20 K 16.80 162.00"},
       {"SYUKEI_KAI1_LST",  "柱 A 5.04 K 30.07 246.40 137.92"},
