@@ -65,17 +65,9 @@ Mm OffsetBetween(const Outline& a, const Outline& b) {  // of their faces, acros
   return std::max(apart(0), apart(1));
 }
 
-struct ThreeStoreys {
-  explicit ThreeStoreys(const PlanState& state) : now(MembersOf(state.now)), below(MembersOf(state.below)), above(MembersOf(state.above)) {}
-  const StoreyMembers now, below, above;
-};
-
-ColumnHeightRecord Measure(const PlanState& state, const ThreeStoreys& storeys, const PlacedColumn& column) {
-  const auto& [now, below, above] = storeys;
-  const bool foundation = state.currentStorey == 0;
-  const Mm storeyHeight = foundation ? 0 : ToMm(state.keyPlan.height[state.currentStorey - 1]);
-  const ColumnHeights heights =
-      MeasureColumn(column, {&now, &below, &above, storeyHeight, ToMm(state.keyPlan.foundationDepth[0]), foundation});
+ColumnHeightRecord Measure(const ThreeStoreys& storeys, const PlacedColumn& column) {
+  const StoreyMembers &now = storeys.now, &below = storeys.below;
+  const ColumnHeights heights = storeys.Measure(column);
   const ColumnSupport base = BuiltOutSupportOf(heights.foot);
   ColumnHeightRecord record;
   record.columnAbove = heights.above ? heights.above->place + 1 : 0;
@@ -98,16 +90,24 @@ ColumnHeightRecord Measure(const PlanState& state, const ThreeStoreys& storeys, 
 
 }  // namespace
 
+ThreeStoreys::ThreeStoreys(const PlanState& state)
+    : now(MembersOf(state.now)), below(MembersOf(state.below)), above(MembersOf(state.above)), state_(state) {}
+
+ColumnHeights ThreeStoreys::Measure(const PlacedColumn& column) const {
+  const bool foundation = state_.currentStorey == 0;
+  const Mm storeyHeight = foundation ? 0 : ToMm(state_.keyPlan.height[state_.currentStorey - 1]);
+  return MeasureColumn(column, {&now, &below, &above, storeyHeight, ToMm(state_.keyPlan.foundationDepth[0]), foundation});
+}
+
 ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot) {
   const ThreeStoreys storeys(state);
   const auto column = std::ranges::find(storeys.now.columns, slot, &PlacedColumn::place);
-  return column == storeys.now.columns.end() ? ColumnHeightRecord() : Measure(state, storeys, *column);
+  return column == storeys.now.columns.end() ? ColumnHeightRecord() : Measure(storeys, *column);
 }
 
 void ComputeColumnHeights(PlanState& state) {
   const ThreeStoreys storeys(state);
-  for (const PlacedColumn& column : storeys.now.columns)
-    state.now.columns[column.place].computedHeight = Measure(state, storeys, column).height;
+  for (const PlacedColumn& column : storeys.now.columns) state.now.columns[column.place].computedHeight = Measure(storeys, column).height;
 }
 
 Mm HangingColumnFoot(const PlanState& state, int slot) {

@@ -1,10 +1,21 @@
 // How high a column is: it follows from what it stands on and from the beams that it carries
 #pragma once
+#include "common/members/column_heights.h"
 #include "plan/model/plan_state.h"
 
 namespace plan {
 
 StoreyMembers MembersOf(const StoreyTables& storey);  // as the take-off sees them; they point into the tables
+
+class ThreeStoreys {  // the current one between its neighbours, which are loaded
+ public:
+  explicit ThreeStoreys(const PlanState& state);
+  ColumnHeights Measure(const PlacedColumn& column) const;  // as the take-off does
+  const StoreyMembers now, below, above;
+
+ private:
+  const PlanState& state_;
+};
 
 struct ColumnHeightRecord {  // mm; levels relative to the storey, depths downward
   Mm height = 0;

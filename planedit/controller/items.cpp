@@ -6,6 +6,7 @@ namespace plan {
 extern const ItemRow
     kChooseStorey, kCopyStorey, kClearStorey, kSectionChange,
     kMemberSet,
+    kBuildoutMode,
     kWallSet, kWallPaste, kWallRun,
     kAuxiliaryLines, kDisplay, kMiscItems,
     kPrint,
@@ -22,6 +23,7 @@ constexpr const ItemRow* kRows[] = {
     &kMenu,
     &kChooseStorey, &kCopyStorey, &kClearStorey, &kSectionChange,  // storeys.cpp
     &kMemberSet,                                                   // member_set.cpp
+    &kBuildoutMode,                                                // buildout_mode.cpp
     &kWallSet, &kWallPaste, &kWallRun,                             // wall_set.cpp
     &kAuxiliaryLines, &kDisplay, &kMiscItems,                      // aids.cpp
     &kPrint,                                                       // print.cpp

@@ -1,5 +1,6 @@
 #include "planedit/window/opening.h"
 
+#include "planedit/dialogs/buildout_editor/buildout_dialog.h"
 #include "planedit/dialogs/members/eccentricity_dialog.h"
 #include "planedit/dialogs/members/extension_dialog.h"
 #include "planedit/dialogs/members/haunch_dialog.h"
@@ -52,6 +53,7 @@ constexpr struct Opener {
     {Waiting::ValuePopup, ShowPopup},
     {Waiting::LevelPopup, ShowPopup},
     {Waiting::PopupMenu, [](Cad_1& window, const Effect& effect) { window.ShowPopupMenu(effect); }},
+    {Waiting::Buildout, Modeless<Cad_Fks>},
     {Waiting::Sectfix, StartSectfix},
     {Waiting::Planprint, [](Cad_1&, const Effect&) {}},  // its box starts it, with what was chosen there
 };

@@ -1,0 +1,53 @@
+#include "planedit/buildout/slab_openings.h"
+
+namespace plan {
+namespace {
+
+constexpr int kForms = 3, kAlongY = 10000;
+
+double StoredPer(const SlabOpenings& openings) { return openings.form != SlabOpenings::kByArea ? 1 : openings.voids ? 1000 : 100; }
+
+}  // namespace
+
+SlabOpenings SlabOpenings::Of(const SlabPlacementRecord& slab) {
+  const int kind = slab.buildoutKind;
+  if (kind < SlabBuildout::kRectangle || kind > SlabBuildout::kVoidByArea)
+    return {.bottomFormwork = slab.bottomFormwork, .sideFormwork = slab.sideFormwork != 0 ? int{slab.sideFormwork} : 1};
+  SlabOpenings openings{kind >= SlabBuildout::kRectangularVoid, static_cast<Form>((kind - 1) % kForms)};
+  const OpeningFormwork formwork = OpeningFormwork::Of(slab);
+  openings.size = slab.buildoutSize[0] / StoredPer(openings);
+  openings.second = slab.buildoutSize[1];
+  openings.count = slab.voidDirectionAndCount % kAlongY;
+  openings.bottomFormwork = formwork.bottom;
+  openings.sideFormwork = formwork.side;
+  openings.pitch = slab.voidPitch;
+  openings.edge = slab.voidEdgeDistance;
+  openings.length = slab.voidLength;
+  openings.alongY = slab.voidDirectionAndCount >= kAlongY;
+  return openings;
+}
+
+void SlabOpenings::StoreIn(SlabPlacementRecord& slab) const {
+  slab.buildoutKind = (voids ? SlabBuildout::kRectangularVoid : SlabBuildout::kRectangle) + int{form};
+  slab.buildoutSize[0] = RoundHalfUp(size * StoredPer(*this));
+  slab.buildoutSize[1] = form == kRound ? int{slab.buildoutSize[0]} : second;
+  slab.voidPitch = voids ? pitch : 0;
+  slab.voidEdgeDistance = voids ? edge : 0;
+  slab.voidLength = voids ? length : 0;
+  slab.voidDirectionAndCount = count + (voids && alongY ? kAlongY : 0);
+  slab.buildoutFormwork = voids ? bottomFormwork : OpeningFormwork{bottomFormwork, sideFormwork, slab.topFormwork}.Word();
+}
+
+bool SlabOpenings::LayVoids(const SlabExtent& slab) {
+  length = alongY ? slab.y : slab.x;
+  const int rows = pitch > 0 ? RoundHalfUp(static_cast<double>((alongY ? slab.x : slab.y) - edge) / pitch) : 0;
+  count = std::clamp(rows, 0, kMostVoids);
+  return rows <= kMostVoids;
+}
+
+bool FitsSlab(const SlabBuildout& buildout, const SlabExtent& slab) {
+  if (buildout.kind < SlabBuildout::kRectangularVoid) return buildout.area * buildout.count < slab.area - 1e-9;
+  return buildout.kind == SlabBuildout::kVoidByArea || buildout.sizeY < buildout.thickness;
+}
+
+}  // namespace plan

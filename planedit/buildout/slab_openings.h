@@ -1,0 +1,27 @@
+// The openings or the voids of a slab, as they are entered and as the slab keeps them
+#pragma once
+#include "planedit/buildout/member_figures.h"
+
+namespace plan {
+
+struct SlabOpenings {
+  enum Form { kSquare, kRound, kByArea };
+  static constexpr int kMostVoids = 99;
+
+  bool voids = false;
+  Form form = kSquare;
+  double size = 0;  // the side along x or the diameter in mm, or the area of one in m2
+  Mm second = 0;    // the side along y, or the perimeter
+  int count = 0;
+  int bottomFormwork = 0, sideFormwork = 0;  // bottom: also of the surface of a void
+  Mm pitch = 0, edge = 0, length = 0;        // of voids: between them, from the slab's edge to the first, of one
+  bool alongY = false;
+
+  static SlabOpenings Of(const SlabPlacementRecord& slab);  // without any: the formwork of the slab itself
+  void StoreIn(SlabPlacementRecord& slab) const;
+  bool LayVoids(const SlabExtent& slab);  // their length and count; false: there would be more than a slab may have
+};
+
+bool FitsSlab(const SlabBuildout& buildout, const SlabExtent& slab);  // openings are smaller than it, voids thinner
+
+}  // namespace plan

@@ -1,0 +1,70 @@
+// The build-out mode of the member set: a pick opens the lines of the members there, and C copies the last ones onto another
+#include "plan/engine/lines.h"
+#include "plan/engine/member_area.h"
+#include "planedit/controller/controller.h"
+
+namespace plan {
+namespace {
+
+const char* NothingToOpen(MemberKind kind) {
+  switch (kind) {
+    case MemberKind::Column: return "旗の位置に、柱はありません！";
+    case MemberKind::Beam: return "旗の位置に、梁はありません！";
+    case MemberKind::Slab: return "旗の位置に、スラブはありません！";
+    case MemberKind::IsolatedFooting: return "独立基礎の雑入力はありません！";
+    case MemberKind::ContinuousFooting: return "連続基礎の雑入力はありません！";
+    default: return "旗の位置に、壁はありません！";
+  }
+}
+
+void OpenBuildoutAtFlag(Controller& editor) {
+  const MemberKind kind = editor.state.currentKind;
+  if (editor.state.hits.empty() || (MaskOf(kind) & kFootings)) {
+    editor.Refuse(NothingToOpen(kind), "Error !");
+    return editor.Finish();
+  }
+  const bool ready = editor.project.ReadRules() && editor.project.LoadNeighbours();  // as the take-off would find them now
+  ready ? editor.Open(Waiting::Buildout) : editor.Finish();
+}
+
+void OpenAlongLine(Controller& editor, bool) {
+  PlanState& state = editor.state;
+  const Segment line = state.picked.FirstTwo();
+  for (const Wall& wall : state.currentKind == MemberKind::Wall ? state.now.walls.Used() : std::span<Wall>()) {
+    const Outline body = OutlineOf(wall);
+    const bool along = body.straight ? LineCrossesOutline(body.quad, line).kind == Crossing::AlongMember
+                                     : OrderSegmentEnds(body.axis) == OrderSegmentEnds(line);
+    if (along) state.hits.push_back({state.now.walls.SlotOf(wall) + 1});
+  }
+  OpenBuildoutAtFlag(editor);
+}
+
+bool CopyMemberBuildout(Controller& editor, int command) {
+  if (command != kCopyKey) return false;
+  const PlanState& state = editor.state;
+  const int source = state.miscCopySource, target = state.picked.count == 0 ? MemberAtPoint(state, state.currentKind, state.marker) : 0;
+  if (source == 0 || target == 0 || source == target) return editor.Beep(), true;
+  editor.project.engine.CopyMemberBuildout(state.currentKind, source - 1, target - 1);
+  editor.Redraw();
+  return true;
+}
+
+void ResumeAfterBuildout(Controller& editor, int) {
+  editor.Finish();
+  editor.PauseAfterPick();
+}
+
+}  // namespace
+
+extern const ItemRow kBuildoutMode{.item = Item::MemberSet,
+                                   .input = InputMode::Buildout,
+                                   .kinds = kColumns | kBeams | kSlabs | kFootings | kWalls,
+                                   .rangeKinds = kColumns | kBeams | kSlabs | kWalls,
+                                   .enter = [](Controller& editor) { editor.state.pickMode = ByOnePoint(editor.state.currentKind); },
+                                   .key = CopyMemberBuildout,
+                                   .member = [](Controller& editor, int) { OpenBuildoutAtFlag(editor); },
+                                   .points = OpenAlongLine,
+                                   .range = OpenBuildoutAtFlag,
+                                   .answers = {{Waiting::Buildout, AnswerCode::Buildout, ResumeAfterBuildout}}};
+
+}  // namespace plan
