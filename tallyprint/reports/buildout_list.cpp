@@ -89,12 +89,12 @@ void BuildoutDetailList::PrintBuildoutLine(DetailLine& line, const BuildoutLineR
     line.Cell(4, std::string(record.name.view()));
   else
     line.Title(record.name.view(), false);
-  if (record.concretePlaces != 0)
+  if (record.concretePlaces != 0 || record.concreteVolume != 0)  // a quantity may have been typed without its sizes
     line.Concrete({record.concreteKind,
                    record.concretePlaces,
                    {record.concreteWidth * kMetre, record.concreteHeight * kMetre, record.concreteLength * kMetre},
                    record.concreteVolume});
-  if (record.formworkPlaces != 0 || record.formworkWidth != 0)
+  if (record.formworkPlaces != 0 || record.formworkWidth != 0 || record.formworkArea != 0)
     line.Formwork(
         {record.formworkKind, record.formworkPlaces, {record.formworkWidth * kMetre, record.formworkLength * kMetre}, record.formworkArea});
   if (record.barSize != 0) PrintBars(line, record);

@@ -14,6 +14,11 @@ void TakeoffPanel::OpenEdits(bool open) {
   Enable({kTakeOff, kGiveUp}, open);
 }
 
+bool TakeoffPanel::EvKey(int key) {  // from its last button Tab leads on to the choices of the host
+  const bool last = Focused() >= kStart && !Enabled(Focused() + 1);
+  return key == platform::Tab && last && host_.Focus(fks::kCategory);
+}
+
 void TakeoffPanel::EvCommand(int key) {
   switch (key) {
     case kEnter: return EnterField();

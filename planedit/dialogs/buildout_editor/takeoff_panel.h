@@ -13,6 +13,7 @@ class TakeoffPanel : public BuildoutPanel {
   // `edits` are closed until they are asked for; those of a batch are open from the start
   TakeoffPanel(Cad_Fks& host, const ui::Layout& layout, ui::Ids edits, const ui::Rules& rules = kFaceRules);
   void EvInitDialog() override;
+  bool EvKey(int key) override;
   void EvCommand(int key) override;
   void Command(int id) override;
 

@@ -105,6 +105,19 @@ TEST_F(LineEditor, OnlyProposedBarsAreWelded) {
   EXPECT_TRUE(bench.Boxes().starts_with("注　意 !: ふかし厚さ、又は梁の鉄筋データ"));
 }
 
+TEST_F(LineEditor, ANameThatIsPickedIsEntered) {
+  Cad_Fks& dialog = OpenFirst(kColumns);
+  Type("[F1]5\n1000\n1000\n1000\n1\n");
+  Cad_nm names(dialog);
+  names.ShowChoices(kConcrete, 1, {});
+  names.Show(0);
+  bench.Pick(names.Handle(), 200, 4);
+  EXPECT_EQ(bench.Boxes(), "注　意 !: 先にコンクリート強度の名称を登録して下さい。\n");
+  EXPECT_EQ(dialog.Focused(), kVolume);
+  Type("[F10]");
+  EXPECT_EQ(RowsOf(dialog), Texts{"1 5 1000 1000 1000 1 E 1.00"});
+}
+
 TEST_F(LineEditor, HasThirtyLinesOfEachBlock) {
   Cad_Fks& dialog = OpenFirst(kColumns);
   Type("↑[PageUp][F1]");

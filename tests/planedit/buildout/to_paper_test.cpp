@@ -107,7 +107,10 @@ const Case kCases[] = {
        const BuildoutIndexRecord& index = now.columns[2].buildout;
        return Format("%d %.60s ", int{index.enteredLine[0]}, index.inUse) + WordsOf(now.columns[2], {30, 31}); },
      "1 000000000000000000000000000000100000000000000000000000000000 3 1", 0,
-     {"1 5 300 300 1000 2 A 0.18 1200 1000 2 K 2.40"}, {"1 5 補主筋 D13 1000 520 1.520 4 2 12.16"}, {"0.18", "2.40", "12.16"}}};
+     {"1 5 300 300 1000 2 A 0.18 1200 1000 2 K 2.40"}, {"1 5 補主筋 D13 1000 520 1.520 4 2 12.16"}, {"0.18", "2.40", "12.16"}},
+    {"quantities without sizes", Estimator::kColumns, "\n[Tab][Tab][Tab][Tab][Space][F1]5\n\n\n\n\n\n1.5\n[F10]5\n\n\n\n\n\n0.25\n\n\n\n\n7\n"
+     "5\n\n\n\n\n\n\n\n\n\n\n2\n[F1][F10]", 1, kOfColumn, "0 0 0 0 0 3 65537 0", 0,
+     {"1 5 A 1.50", "2 5 A 0.25 K 7.00", "3 5 K 2.00"}, {"1 5 　　　", "2 5 　　　", "3 5 　　　"}, {"1.75", "9.00"}}};
 // clang-format on
 
 TEST(BuildoutsOnPaper, AreAsTheEditorShowsThem) {
@@ -137,6 +140,33 @@ TEST(BuildoutsOnPaper, AreAsTheEditorShowsThem) {
     ExpectInOrder(Printed(building, kBuildoutDetail), figures);
     ExpectInOrder(Printed(building, kBuildoutMemberIntermediate), c.tally);
   }
+}
+
+TEST(BuildoutsOnPaper, BatchesGetTheLinesOfATakeoff) {
+  Estimator building(true);
+  building.Clear(kIsolatedFootingFile, 1);
+  for (const int x : {0, 1200}) {
+    IsolatedFootingPlacementRecord deep = PadAt(x, 0);
+    deep.level = -400;
+    building.Place(kIsolatedFootingFile, 1, deep);
+    building.Place(kColumnFile, 1, ColumnAt(x, 0));
+  }
+  building.Start(Estimator::kBeams);
+  const std::string all = "[Shift+Enter]→↑[Shift+Enter]";
+  building.Type(all + "100\n\n\n80\n[Tab][Tab]↓↓[Tab][Tab][Space][Alt+S]");  // two categories on, and no formwork
+  for (const plan::Beam& beam : building.Now().beams.Used()) EXPECT_EQ(WordsOf(beam, {21, 24, 28, 29}), "100 80 6 263425");
+  building.SwitchMode(Estimator::kColumns);
+  building.Type("←↓" + all + "100\n100\n\n\n\n←↓");
+  ASSERT_TRUE(building.editor->Opened().ChangeStorey(0));
+  building.Type(all + "\n\n100\n\n\n");
+  EXPECT_EQ(WordsOf(building.Now().columns[1], {25, 27}), "100 1");  // anchored in its footing
+  building.End();
+  EXPECT_EQ(building.bench.Boxes(), "");
+
+  const std::vector<std::string> stored = StoredLines(building);
+  EXPECT_EQ(stored.size(), 4 * 2 + (3 + 2 + 5 + 3) + 2u);  // girders; columns, less what runs into them; foundation columns
+  building.TakeOff();
+  EXPECT_TRUE(StoredLines(building) == stored);
 }
 
 TEST(BuildoutsOnPaper, AHandLineStaysWithItsMember) {
