@@ -15,11 +15,13 @@ class FullStorey {
  public:
   FullStorey() : building_(2, 1) {
     building_.Change<KeyPlan>("kpl.dat", [](KeyPlan& plan) {
+      plan.nextSection[2] = 2;  // a foundation beam
       plan.x.line[1] = kAcross * kSpan;
       plan.y.line[1] = kMembers / kAcross * kSpan;
     });
     (void)!chdir(building_.folder.c_str());
     OpenProject({}, building_.folder, "library", 0);
+    building_.Change<BeamSectionRecord>("r-a.dat", [](BeamSectionRecord& section) { section = GirderSection(); });
     editor = StartPlanedit();
     editor->Create();
     platform::HandleMessages(1500);
@@ -50,7 +52,6 @@ class FullStorey {
     fill(now.continuousFootings, [](int x, int y) { return StripBetween(x, y, x, y + kSpan); });
     fill(now.walls, [](int x, int y) { return WallUnder(x, y, x + kSpan); });
     for (int i = 0; i < kMembers; ++i) now.beams[i].sectionWord = plan::kFoundationBeam * 256 + 1;
-    now.sections.foundationBeams = {GirderSection()};
   }
   BenchBuilding building_;
 };
@@ -106,6 +107,25 @@ void AGirderIsSetAgain(benchmark::State& state) {
   }
 }
 BENCHMARK(AGirderIsSetAgain)->Unit(benchmark::kMillisecond)->Iterations(50);
+
+void ACutListOpens(benchmark::State& state) {
+  FullStorey& storey = Storey();
+  plan::PlanState& plan = storey.editor->State();
+  storey.Answer(plan::kShiftF9);
+  const plan::Point marker = std::exchange(plan.marker, {plan::ToMm(kSpan / 2), 0});
+  for (auto _ : state) {
+    storey.Answer(plan::kEnter);
+    state.PauseTiming();
+    const platform::Window list = platform::FindTopLevel("【 G1 】");
+    if (!list) state.SkipWithError("no list");
+    platform::Close(list);
+    platform::HandleMessages(10);
+    state.ResumeTiming();
+  }
+  plan.marker = marker;
+  storey.Answer(plan::kEscape);
+}
+BENCHMARK(ACutListOpens)->Unit(benchmark::kMillisecond)->Iterations(50);
 
 ui::Dialog& OpenWallDialog() {  // on a line of 25 bays
   Cad_1& editor = *Storey().editor;

@@ -36,7 +36,7 @@ class Search {
   std::vector<FootingCrossing> found;
 
  private:
-  void Add(FootingCrossing::Footing footing, int section, Mm top, Mm base, Mm length, bool within);
+  void Add(FootingCrossing::Footing footing, int section, Mm top, Mm bottom, Mm baseHeight, Mm length, bool within);
   const Outline& outline_;
   AxisFrame frame_;
   Segment run_;  // from face to face
@@ -59,10 +59,10 @@ Search::Search(const BeamSpan& span, Mm depth, Mm thickening)
   }
 }
 
-void Search::Add(FootingCrossing::Footing footing, int section, Mm top, Mm base, Mm length, bool within) {
-  Mm aboveTop = std::max(bottom_ - top, -depth_), aboveBase = std::max(bottom_ - base, -depth_);
+void Search::Add(FootingCrossing::Footing footing, int section, Mm top, Mm bottom, Mm baseHeight, Mm length, bool within) {
+  Mm aboveTop = std::max(bottom_ - top, -depth_), aboveBase = std::max(bottom_ - bottom - baseHeight, -depth_);
   if (within && footing == FootingCrossing::kPad) aboveTop = aboveBase = (aboveTop + aboveBase) / 2;
-  found.push_back({footing, section, aboveTop, aboveBase, length, within});
+  found.push_back({footing, section, aboveTop, aboveBase, length, within, baseHeight});
 }
 
 void Search::AddPads(const StoreyMembers& storey) {
@@ -78,7 +78,7 @@ void Search::AddPads(const StoreyMembers& storey) {
       length = Overlap(Along(footing), Along(body_));
     }
     if (length == 0 || BandOverlap(Across(footing), Across(body_)) == 0) continue;
-    Add(FootingCrossing::kPad, pad.record->section, pad.top, pad.bottom + WithinReach(pad.section->baseHeight), length,
+    Add(FootingCrossing::kPad, pad.record->section, pad.top, pad.bottom, WithinReach(pad.section->baseHeight), length,
         Within(Along(footing), Along(body_)));
   }
 }
@@ -92,7 +92,7 @@ void Search::AddStrips(const std::vector<PlacedStrip>& strips) {
     const Band footing = Along(BoxIn(frame_, strip.base.quad));
     const Mm length = RoundToTens(Overlap(footing, Along(body_)));
     if (length == 0) continue;
-    Add(FootingCrossing::kStrip, strip.record->section, strip.baseTop, strip.bottom + WithinReach(strip.section->baseThickness),
+    Add(FootingCrossing::kStrip, strip.record->section, strip.baseTop, strip.bottom, WithinReach(strip.section->baseThickness),
         std::min(length, body_.Width()), Within(footing, Along(body_)));
   }
 }
@@ -116,13 +116,28 @@ Mm LengthOverPad(Segment line, const PlacedPad& pad, const std::vector<PlacedCol
   return oblique ? RoundToTens(length) : length;
 }
 
-std::vector<FootingCrossing> CrossingsOf(const BeamSpan& span, Mm depth, const StoreyMembers& storey, Mm thickening) {
-  if (!span.beam->outline.Exists()) return {};
-  Search search(span, depth, thickening);
-  search.AddPads(storey);
-  search.AddStrips(storey.strips);
-  return std::move(search.found);
+std::vector<EqualCrossings> CrossingsOf(std::span<const BeamSpan* const> spans, const StoreyMembers& storey, const EstimationSpec& spec,
+                                        Mm thickening) {
+  const BeamSpan& first = *spans[0];
+  if (first.beam->family != kFoundationBeam || !first.beam->outline.straight) return {};
+  std::vector<FootingCrossing> all;
+  for (const BeamSpan* span : spans) {
+    if (!span->beam->outline.Exists()) continue;
+    Search search(*span, SizesOf(first).MeanDepth(), thickening);
+    search.AddPads(storey);
+    search.AddStrips(storey.strips);
+    std::ranges::copy_if(search.found, std::back_inserter(all), [&](const auto& at) { return at.aboveBase <= spec.joint.upperBound; });
+  }
+  std::ranges::sort(all, {}, [](const FootingCrossing& at) { return std::pair((at.aboveTop > 0) - (at.aboveTop < 0), at); });
+  std::vector<EqualCrossings> runs;
+  for (const FootingCrossing& at : all) {
+    if (runs.empty() || runs.back().at != at) runs.push_back({at, 0});
+    ++runs.back().count;
+  }
+  return runs;
 }
+
+bool NeedsBars(const FootingCrossing& crossing, const EstimationSpec& spec) { return crossing.aboveBase > spec.joint.lowerBound; }
 
 void AddBarsAt(const FootingCrossing& crossing, const JointBars& joint, std::vector<BarPart>& rows) {
   const Mm step = crossing.aboveBase;
@@ -147,7 +162,7 @@ void AddBarsAt(const FootingCrossing& crossing, const JointBars& joint, std::vec
     const int diameter = rules.endDiameter[band];
     const bool round = rules.endType[band] == JointRules::kRoundBeam;
     const Mm inFooting =
-        std::max(length(rules.inFooting[band], diameter), joint.footingHeight + length(rules.addedInFooting[band], diameter));
+        std::max(length(rules.inFooting[band], diameter), crossing.baseHeight + length(rules.addedInFooting[band], diameter));
     const Mm inBeam = round ? 2 * joint.depth + joint.width : length(rules.inBeam[band], diameter);
     add(diameter, rules.endBars[band], 36, 24, round ? 2 * step : step, inBeam, round ? 2 * inFooting : inFooting);
   }

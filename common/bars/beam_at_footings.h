@@ -13,16 +13,23 @@ struct FootingCrossing {
   Mm aboveTop, aboveBase;  // from the top of the footing and of its base up to the beam's underside; not below its top
   Mm length;               // of the beam over the footing
   bool within;             // the footing does not reach beyond the beam
+  Mm baseHeight;           // of the footing
   auto operator<=>(const FootingCrossing&) const = default;
 };
+struct EqualCrossings {
+  FootingCrossing at;
+  int count;
+};
+// Of equal foundation beams, with the footings that are near enough below them; first those into whose top they reach.
 // `thickening`: by which columns are thicker in the ground, on each side
-std::vector<FootingCrossing> CrossingsOf(const BeamSpan& span, Mm depth, const StoreyMembers& storey, Mm thickening);
+std::vector<EqualCrossings> CrossingsOf(std::span<const BeamSpan* const> spans, const StoreyMembers& storey, const EstimationSpec& spec,
+                                        Mm thickening);
+bool NeedsBars(const FootingCrossing& crossing, const EstimationSpec& spec);  // the step is high enough
 
 struct JointBars {  // of equal crossings
   const EstimationSpec& spec;
   int members, strength;
-  Mm width, depth;   // of the beam
-  Mm footingHeight;  // of its base
+  Mm width, depth;  // of the beam
   int stockFromSize;
 };
 void AddBarsAt(const FootingCrossing& crossing, const JointBars& joint, std::vector<BarPart>& rows);

@@ -23,9 +23,9 @@ class Rules {
   void SetCantilever(BeamBarEnds& ends) const;
 
  private:
-  rule::Layer Layer() const { return bar_.place == BeamBar::kTop ? rule::kTop : rule::kBottom; }          // of a main bar
-  bool GoesOn(std::size_t end) const { return beam_.span.ends[end].next && beam_.span.Carriers() != 0; }  // not where nothing carries it
-  std::optional<Mm> Entered() const;                                                                      // anchorage of web bars
+  rule::Layer Layer() const { return bar_.place == BeamBar::kTop ? rule::kTop : rule::kBottom; }  // of a main bar
+  bool GoesOn(std::size_t end) const;
+  std::optional<Mm> Entered() const;  // anchorage of web bars
   Mm Extension(LengthSpec rule) const { return RoundHalfUp(Length(rule)); }
   double Lengths(LengthSpec rule, LengthSpec added) const;
   Mm InColumn(std::size_t end, const AnchorageRule& rule, LengthSpec least, int leastFrom) const;
@@ -39,6 +39,10 @@ class Rules {
 };
 
 void Anchor(ZoneEnd& end, Mm length) { end.throughAnchored = end.zoneAnchored = length; }
+
+bool Rules::GoesOn(std::size_t end) const {  // in the detail list a beam that nothing carries has two ends
+  return beam_.span.ends[end].next && (beam_.list == BarList::Cut || beam_.span.Carriers() != 0);
+}
 
 std::optional<Mm> Rules::Entered() const {
   const BeamPlacementRecord& record = *beam_.span.beam->record;
@@ -172,7 +176,8 @@ enum class Kind { FoundationBeam, Girder, OnBeams, Cantilever };
 Kind KindOf(const BeamBars& beam, const BarSupports& supports) {
   const int family = beam.span.beam->family;
   if (family == kFoundationBeam) return Kind::FoundationBeam;
-  if (family == kGirder || supports.Alike()) return Kind::Girder;
+  if (supports.Alike()) return Kind::Girder;
+  if (family == kGirder && beam.list == BarList::Detail) return Kind::Girder;  // whatever carries it
   return supports.OneFree() ? Kind::Cantilever : Kind::OnBeams;
 }
 

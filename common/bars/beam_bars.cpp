@@ -162,7 +162,8 @@ std::array<RunLength, kBarRuns> MainBars::Lengths(BeamBar bar, std::array<int, k
   const std::array zones = ZoneLengths(bar.place);
   const auto entered = [&](std::size_t end) { return ends.mayBeEntered ? span_.ends[end].topBars : 0; };
   const Mm start = entered(0) != 0 ? entered(0) : zones[0], end = entered(1) != 0 ? entered(1) : zones[1];
-  auto runs = RunLengths(span_.length, start, ends.centre ? span_.length - zones[0] - zones[1] : 0, end, ends.end[0], ends.end[1]);
+  const Mm centre = beam_.list == BarList::Cut ? std::max(span_.length - start - end, 0) : span_.length - zones[0] - zones[1];
+  auto runs = RunLengths(span_.length, start, ends.centre ? centre : 0, end, ends.end[0], ends.end[1]);
   if (entered(0) != 0) runs[kStartOpen].end2 = runs[kStartAnchored].end2 = 0;
   if (entered(1) != 0) runs[kEndOpen].end2 = runs[kEndAnchored].end2 = 0;
   if (!ends.steps) return runs;
@@ -190,7 +191,8 @@ double MainBars::Splices(BeamBar bar, int run, const RunLength& length) const {
     return CountGeneralSplices(beam_.spec, bar.diameter, length.length + length.end1 + length.end2);
   const bool runsOn = !start.topStops || !start.bottomStops || !end.topStops || !end.bottomStops;
   const bool carried = start.Carrier() != Support::None && end.Carrier() != Support::None;
-  const Mm reach = runsOn && carried ? span_.length + (start.supportWidth + end.supportWidth) / 2 : beam_.length;
+  const bool fromCentreToCentre = runsOn && carried && beam_.list == BarList::Detail;
+  const Mm reach = fromCentreToCentre ? span_.length + (start.supportWidth + end.supportWidth) / 2 : beam_.length;
   return span_.beam->family == kFoundationBeam ? CountFoundationBeamSplices(beam_.spec, bar.diameter, reach)
                                                : CountBeamSplices(beam_.spec, bar.diameter, reach);
 }
@@ -275,6 +277,11 @@ void MainBars::AddWebBars() {
   Add(ZonesOf(BeamBar::kWeb, false, [&](std::size_t at) -> const BarWord& { return span_.beam->section->webBars[at]; }), false);
 }
 
+void Merge(const BeamBars& beam, std::vector<BarPart>& rows, std::size_t first) {
+  MergeBarRows(rows, first, beam.stockFromSize);
+  if (beam.list == BarList::Cut) MergeBarRows(rows, first, beam.stockFromSize);  // the pairs of end bars of several layers
+}
+
 bool SameWord(const BarWord& a, const BarWord& b) { return a.bars == b.bars && a.group == b.group; }
 
 }  // namespace
@@ -305,14 +312,14 @@ void AddMainBars(const BeamBars& beam, std::vector<BarPart>& rows) {
   MainBars bars(beam, rows);
   bars.AddLayers(&BeamSectionRecord::mainBars, false);
   if (beam.withPostcast) bars.AddLayers(&BeamSectionRecord::postcastMainBars, false);
-  MergeBarRows(rows, first, beam.stockFromSize);
+  Merge(beam, rows, first);
   bars.AddWebBars();
 }
 
 void AddPostcastBars(const BeamBars& beam, std::vector<BarPart>& rows) {
   const std::size_t first = rows.size();
   MainBars(beam, rows).AddLayers(&BeamSectionRecord::postcastMainBars, true);
-  MergeBarRows(rows, first, beam.stockFromSize);
+  Merge(beam, rows, first);
 }
 
 }  // namespace takeoff

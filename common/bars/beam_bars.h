@@ -5,6 +5,9 @@
 
 namespace takeoff {
 
+// The detail list of the take-off counts for a bid, the cut list of the plan editor for the site. Their rules differ in a few places.
+enum class BarList { Detail, Cut };
+
 struct BeamBars {  // of equal beams
   const EstimationSpec& spec;
   const BeamSpan& span;  // of the first
@@ -13,6 +16,7 @@ struct BeamBars {  // of equal beams
   Mm length;          // between its columns, which may be thicker in the ground
   Mm jointFrom;       // where mechanical joints stand; negative: within the columns
   int stockFromSize;
+  BarList list = BarList::Detail;
 };
 
 void AddMainBars(const BeamBars& beam, std::vector<BarPart>& rows);      // with web bars

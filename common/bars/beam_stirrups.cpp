@@ -21,7 +21,7 @@ struct Zone {
 
 // Zones with the same bars count as one, also those at both ends
 template <class Bars>
-std::array<Zone<Bars>, 3> Joined(const std::array<Bars, 3>& bars, const std::array<Mm, 3>& lengths) {
+std::array<Zone<Bars>, 3> Joined(BarList list, const std::array<Bars, 3>& bars, const std::array<Mm, 3>& lengths) {
   std::array<Zone<Bars>, 3> zones{{{bars[0], lengths[0]}, {bars[1], lengths[1]}, {bars[2], lengths[2]}}};
   const auto join = [&](std::size_t into, std::size_t from) {
     zones[into].length += zones[from].length;
@@ -31,6 +31,7 @@ std::array<Zone<Bars>, 3> Joined(const std::array<Bars, 3>& bars, const std::arr
   if (ends) join(0, 2);
   if (start) join(0, 1);
   if (end && !start) join(1, 2);
+  if (list == BarList::Cut) return zones;  // it has no closing bar
   if (start) {
     zones[zones[0].length != 0 ? 0 : 2].closing = 1;
   } else {
@@ -133,7 +134,7 @@ void AddStirrups(const BeamBars& beam, std::vector<BarPart>& rows) {
   std::optional<StirrupBars> shortest;  // that haunches make stronger
   for (const std::size_t set : {0u, 1u}) {
     const auto bars = InZones(beam.span, [&](std::size_t at) { return StirrupsAt(*beam.span.beam->section, set, at); });
-    for (const Zone<StirrupBars>& zone : Joined(bars, StirrupZones(beam))) {
+    for (const Zone<StirrupBars>& zone : Joined(beam.list, bars, StirrupZones(beam))) {
       const int count = zone.Count();
       const auto row = count == 0 ? std::nullopt : RowOf(beam, zone.bars, count, beam.members);
       if (!row) continue;
@@ -159,7 +160,7 @@ void AddTies(const BeamBars& beam, std::vector<BarPart>& rows) {
     if (bars[i].size != 0) bars[i].width = sizes.width[1] == 0 ? middle : (sizes.width[i] + middle) / 2;
   }
   std::vector<BarPart> ties;
-  for (const Zone<TieBars>& zone : Joined(bars, beam.span.centre != 0 ? Haunches(beam) : Taper(beam))) {
+  for (const Zone<TieBars>& zone : Joined(beam.list, bars, beam.span.centre != 0 ? Haunches(beam) : Taper(beam))) {
     const int count = WithinReach(std::int64_t{zone.Count()} * zone.bars.across);
     if (count <= 0) continue;
     BarPart row;

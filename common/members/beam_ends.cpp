@@ -181,6 +181,15 @@ BarJoints JointsOf(const BeamPlacementRecord& record) {
 
 }  // namespace
 
+bool IsBeam(const PlacedBeam& beam) {
+  const bool known = beam.outline.straight || beam.record->shapeAndAlignment / 256 == kArc;
+  return known && beam.sizes.WidthInForce() > 0 && beam.sizes.DepthInForce() > 0;
+}
+
+bool IsDummy(const PlacedBeam& beam) { return beam.record->dummyAndDigit / 256 == 1; }
+
+Mm ColumnThickening(const KeyPlan& building, int storey) { return storey == 0 ? WithinReach(building.columnThickening) : 0; }
+
 void BeamSpan::Turn() {
   std::swap(ends[kStart], ends[kEnd]);
   if (joints.places == BarJoints::kStart) {

@@ -3,9 +3,16 @@
 #include <array>
 
 #include "common/members/members.h"
+#include "common/records/key_plan.h"
 #include "common/records/spec.h"
 
 namespace takeoff {
+
+bool IsBeam(const PlacedBeam& beam);                       // it has a known shape and a size: others neither count nor carry
+bool IsDummy(const PlacedBeam& beam);                      // it carries others, but is not taken off
+Mm ColumnThickening(const KeyPlan& building, int storey);  // on each side; only in the foundation storey, 0
+
+constexpr Mm kLeastBeamLength = 10;  // a shorter one is not taken off
 
 enum class Support { None, Column, Beam };
 
@@ -40,6 +47,7 @@ struct BeamSpan {
 
   void Turn();  // the other way round
   Support Carrier(std::size_t end) const { return precast ? Support::Column : ends[end].Carrier(); }
+  Mm BetweenColumns(Mm thickening) const { return length - thickening * ((ends[0].column != nullptr) + (ends[1].column != nullptr)); }
   int Carriers() const { return 10 * static_cast<int>(ends[0].Carrier()) + static_cast<int>(ends[1].Carrier()); }
 };
 

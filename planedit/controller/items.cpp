@@ -10,6 +10,7 @@ extern const ItemRow
     kWallSet, kWallPaste, kWallRun,
     kAuxiliaryLines, kDisplay, kMiscItems,
     kPrint,
+    kCutList,
     kLevelDifference, kFootingDepth,
     kDummies, kHaunch, kEccentricity, kColumnHeight;
 // clang-format on
@@ -27,6 +28,7 @@ constexpr const ItemRow* kRows[] = {
     &kWallSet, &kWallPaste, &kWallRun,                             // wall_set.cpp
     &kAuxiliaryLines, &kDisplay, &kMiscItems,                      // aids.cpp
     &kPrint,                                                       // print.cpp
+    &kCutList,                                                     // cut_list.cpp
     &kLevelDifference, &kFootingDepth,                             // levels.cpp
     &kDummies, &kHaunch, &kEccentricity, &kColumnHeight,           // member_details.cpp
 };

@@ -1,6 +1,7 @@
 #include "planedit/window/opening.h"
 
 #include "planedit/dialogs/buildout_editor/buildout_dialog.h"
+#include "planedit/dialogs/cut_list_dialog.h"
 #include "planedit/dialogs/members/eccentricity_dialog.h"
 #include "planedit/dialogs/members/extension_dialog.h"
 #include "planedit/dialogs/members/haunch_dialog.h"
@@ -50,6 +51,7 @@ constexpr struct Opener {
     {Waiting::Haunch, Modeless<Cad_11>},
     {Waiting::Eccentricity, Modeless<Cad_12>},
     {Waiting::ColumnHeight, Modeless<Cad_16>},
+    {Waiting::CutList, [](Cad_1& window, const Effect& effect) { window.Open(std::make_unique<Cad_TMeisai>(window, effect.text)); }},
     {Waiting::ValuePopup, ShowPopup},
     {Waiting::LevelPopup, ShowPopup},
     {Waiting::PopupMenu, [](Cad_1& window, const Effect& effect) { window.ShowPopupMenu(effect); }},

@@ -3,7 +3,6 @@
 
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/engine/project_snapshot.h"
-#include "takeoffcalc/engine/work_runs.h"
 
 namespace beams {
 namespace {
@@ -96,45 +95,27 @@ std::string_view NameOf(const TakeoffEngineState& e, const FootingCrossing& cros
   return e.project->Section<ContinuousFootingSectionRecord>(crossing.section)->name.view();
 }
 
-Mm BaseHeight(const TakeoffEngineState& e, const FootingCrossing& crossing) {
-  if (crossing.footing == FootingCrossing::kPad) return e.project->Section<IsolatedFootingSectionRecord>(crossing.section)->baseHeight;
-  return e.project->Section<ContinuousFootingSectionRecord>(crossing.section)->baseThickness;
-}
-
 }  // namespace
 
 void AddJointsWithFootings(TakeoffEngineState& e, const BeamGroup& group, Mm thickening) {
   constexpr int kFilled = '+', kTakenOff = '-', kHeading = '[';
   const PlacedBeam& first = group.Beam();
-  if (first.family != kFoundationBeam || !first.outline.straight) return;
   const Mm width = group.sizes.MeanWidth(), depth = group.sizes.MeanDepth();
-  const int least = e.spec.joint.lowerBound, farthest = e.spec.joint.upperBound;
-
-  struct Crossing {
-    int side;  // of the footing's top: those within it come first
-    FootingCrossing at;
-    auto operator<=>(const Crossing&) const = default;
-  };
-  WorkRuns<Crossing> crossings;
-  for (const BeamSpan* span : group.spans) {
-    for (const FootingCrossing& at : CrossingsOf(*span, depth, group.storey.members, thickening)) {
-      if (at.aboveBase <= farthest) crossings.Add({(at.aboveTop > 0) - (at.aboveTop < 0), at});
-    }
-  }
-  if (crossings.Empty()) return;
+  const auto crossings = CrossingsOf(group.spans, group.storey.members, e.spec, thickening);
+  if (crossings.empty()) return;
   const int heading = e.rows.CommonRows();
   e.rows.AddBlankRow();
-  crossings.ForEachRun([&](const Crossing& crossing, int count) {
-    const Joint joint{crossing.at, count, width, first.record->side1Formwork, first.record->side2Formwork};
+  for (const auto& [at, count] : crossings) {
+    const Joint joint{at, count, width, first.record->side1Formwork, first.record->side2Formwork};
     e.rows.PadToCommonRow();
     const int row = e.rows.CommonRows();
     if (e.run.materials.concrete) AddConcrete(e, joint);
     if (e.run.materials.formwork) AddFormwork(e, joint);
-    if (e.run.materials.bars && joint.at.aboveBase > least)
-      AddBarsAt(joint.at, {e.spec, count, e.group.strength, width, depth, BaseHeight(e, joint.at), StockFromSize(e.options)}, e.rows.bars);
-    if (e.rows.CommonRows() == row) return;
-    e.rows.Head(row) = {std::string(NameOf(e, joint.at)), joint.Filled() ? kFilled : kTakenOff, count};
-  });
+    if (e.run.materials.bars && NeedsBars(at, e.spec))
+      AddBarsAt(at, {e.spec, count, e.group.strength, width, depth, StockFromSize(e.options)}, e.rows.bars);
+    if (e.rows.CommonRows() == row) continue;
+    e.rows.Head(row) = {std::string(NameOf(e, at)), joint.Filled() ? kFilled : kTakenOff, count};
+  }
   if (e.rows.CommonRows() == heading + 1) return e.rows.CutTo(heading);  // nothing was left after rounding
   e.rows.Head(heading) = {"[補強]", kHeading, 0};
 }

@@ -13,14 +13,6 @@ namespace beams {
 namespace {
 
 using Options = TakeoffOptions;
-constexpr int kArc = 6;
-
-bool IsDummy(const BeamPlacementRecord& record) { return record.dummyAndDigit / 256 == 1; }
-
-bool IsBeam(const PlacedBeam& beam) {
-  const bool known = beam.outline.straight || beam.record->shapeAndAlignment / 256 == kArc;
-  return known && beam.sizes.WidthInForce() > 0 && beam.sizes.DepthInForce() > 0;
-}
 
 StoreyAround Around(StoreyMembers members, const EstimationSpec& spec) {
   constexpr int kOnGround = 2;  // hundreds of the kind of a slab
@@ -74,7 +66,7 @@ class BeamModule : public MemberModule {
  private:
   static constexpr int kKeys = 27, kGridX = 26;  // the last three tell the place and the direction
   const BeamSectionRecord& Named(const PlacedBeam& beam) const { return *e_.project->BeamSection(beam.record->sectionWord, 1); }
-  Mm Thickening() const { return e_.storey == 1 ? WithinReach(e_.keyPlan.columnThickening) : 0; }
+  Mm Thickening() const { return ColumnThickening(e_.keyPlan, e_.storey - 1); }
   Mm JointFrom(const BeamSpan& span, Mm length) const;
 
   TakeoffEngineState& e_;
@@ -102,7 +94,7 @@ void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
     const PlacedBeam& beam = *span.beam;
     const BeamPlacementRecord& record = *beam.record;
     const auto& [start, end] = span.ends;
-    if (IsDummy(record)) continue;
+    if (IsDummy(beam)) continue;
     const bool free = (start.Carrier() == Support::None) != (end.Carrier() == Support::None);
     const bool alike = start.Carrier() == end.Carrier() && start.Carrier() != Support::Beam;
     const auto pair = [](int high, int low) { return static_cast<std::int32_t>(static_cast<std::uint32_t>(high) << 16 | (low & 0xFFFF)); };
@@ -142,14 +134,12 @@ Mm BeamModule::JointFrom(const BeamSpan& span, Mm length) const {
 }
 
 void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
-  constexpr Mm kLeastLength = 10;
   std::vector<const BeamSpan*> spans;
   for (const MemberRow& member : members) spans.push_back(&spans_[static_cast<std::size_t>(member.key[0])]);
   const BeamSpan& first = *spans[0];
   const PlacedBeam& beam = *first.beam;
-  const BeamGroup group{spans, storey_, SizesOf(first),
-                        first.length - Thickening() * ((first.ends[0].column != nullptr) + (first.ends[1].column != nullptr))};
-  if (group.length < kLeastLength) return;
+  const BeamGroup group{spans, storey_, SizesOf(first), first.BetweenColumns(Thickening())};
+  if (group.length < kLeastBeamLength) return;
 
   const BeamSectionRecord& named = Named(beam);
   BeginBlock(e_, named.tallyGroup, ConcreteKindOf(e_.keyPlan, e_.storey - 1, beam), beam.section->name.view());

@@ -2,6 +2,7 @@
 #include <array>
 #include <cstdlib>
 
+#include "common/bars/bar_texts.h"
 #include "common/core/number.h"
 #include "common/core/text.h"
 #include "report/texts.h"
@@ -130,8 +131,8 @@ void DetailList::PrintBars(DetailLine& line, const TakeoffDetailRecord& record) 
   const int number = record.barCode / 65536 % static_cast<int>(groups_.size());
   const RebarGroup& group = groups_[static_cast<std::size_t>(number)];
   const std::string diameter = group.DiameterOf(size);
-  BarPart part = {ArrangementName(record.arrangement),
-                  BarShape(record.barShape),
+  BarPart part = {takeoff::ArrangementName(record.arrangement),
+                  takeoff::BarShape(record.barShape),
                   Filled(diameter, 5),
                   size,
                   {record.barLength * kMetre, record.anchorage * kMetre, record.extraLength * kMetre, record.lap * kMetre},

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/bars/bar_texts.h"
 #include "common/core/number.h"
 #include "common/core/text.h"
 #include "common/rules/lengths.h"
@@ -61,12 +62,7 @@ int RebarGroup::DiameterColumnOf(int size) const {
   return 0;
 }
 
-std::string RebarGroup::DiameterOf(int size) const {
-  if (size >= 1 && size <= kStandardSizes) return Format("%2s%d", mark.c_str(), NominalDiameterOfIndex(size));
-  if (size <= kHighStrengthSize || size > kHighStrengthSize + kColumns) return {};
-  const int diameter = Number(spec_.tallyColumn[group_][kColumns + size - kHighStrengthSize - 1].view());
-  return Format("%2s%d", hoopMark.c_str(), diameter);
-}
+std::string RebarGroup::DiameterOf(int size) const { return takeoff::SizeName(spec_, static_cast<int>(group_), size); }
 
 double RebarGroup::UnitWeight(bool secondLine, int column) const {
   return spec_.tallyColumnWeight[group_][(secondLine ? kColumns : 0) + column];

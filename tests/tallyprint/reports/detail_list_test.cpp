@@ -1,4 +1,5 @@
 // The detail list: what stands where, and that it adds up
+#include "common/bars/bar_texts.h"
 #include "tallyprint/reports/bar_names.h"
 #include "tallyprint/reports/catalogue.h"
 #include "tests/tallyprint/reference_building.h"
@@ -239,5 +240,6 @@ TEST(BuildoutList, DrawsTheShapesOfTheBars) {
     int member, bar, flags, shape;
   } cases[] = {{1, 1, 0, 21},  {2, 1, 0, 4},  {2, 1, 1, 2},  {2, 1, 2, 3}, {2, 1, 3, 1},
                {2, 3, 4, 102}, {3, 3, 0, 25}, {6, 6, 0, 92}, {6, 7, 0, 93}};
-  for (const auto& one : cases) EXPECT_EQ(BuildoutBarShape(one.member, one.bar, one.flags), BarShape(one.shape)) << one.member << one.bar;
+  for (const auto& one : cases)
+    EXPECT_EQ(BuildoutBarShape(one.member, one.bar, one.flags), takeoff::BarShape(one.shape)) << one.member << one.bar;
 }
