@@ -53,7 +53,7 @@ Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData&
   beam.haunchStart = ToUnits(arc.radius);
   beam.haunchEnd = ToUnits(state_.placement.arc[1]);
   beam.axisLength = ToUnits(code == 0 ? width / 2 : code == -direction ? width - offset : offset);
-  beam.dummyAndDigit = request.dummy * 256 + request.digit;
+  beam.dummyAndDigit = request.digit;
   beam.shapeAndAlignment = request.shape * 256 + request.alignment.code * direction + 1;
   beam.level = ToUnits(request.level);
   Store(beam.axis, chord);

@@ -18,7 +18,7 @@ enum class Placed { Done, Nothing, TooLong, Full };
 
 struct LinePlacementRequest {
   Segment line{};
-  int family = kGirder, section = 0, digit = 0, shape = kStraight, dummy = 0;
+  int family = kGirder, section = 0, digit = 0, shape = kStraight;
   bool projectBase = false;  // of a footing, beyond its free ends
   Alignment alignment;
   Mm level = 0;  // top of a beam, underside of a footing
@@ -28,7 +28,7 @@ struct LinePlacementRequest {
 
 struct SlabPlacementRequest {
   std::array<Point, 4> corners{};  // of a region two opposite ones, of an arc its chord
-  int section = 0, shape = kRectangle, dummy = 0;
+  int section = 0, shape = kRectangle;
   Mm level = 0;
   std::array<int, 3> formwork{};  // bottom, side, top
   int concreteKind = 0;

@@ -279,7 +279,7 @@ void LinePlacement::StoreAxis(Row& member) const {
   const Segment axis = pieces_.back().axis;
   plan::Store(member.axis, axis);
   member.axisLength = ToUnits(RoundHalfUp(SegmentLength(axis)));
-  member.dummyAndDigit = request_.dummy * 256 + request_.digit;
+  member.dummyAndDigit = request_.digit;
   member.shapeAndAlignment = request_.shape * 256 + request_.alignment.code + 1;
   member.level = ToUnits(request_.level);
   member.concreteKind = request_.concreteKind;

@@ -17,7 +17,7 @@ bool Straight(std::span<const Point> corners) {  // do three neighbouring corner
 
 void Cad_Sub::FillSlab(Slab& slab, const SlabPlacementRequest& request) {
   slab.section = request.section;
-  slab.shapeAndDummy = request.shape * 256 + request.dummy;
+  slab.shapeAndDummy = request.shape * 256;
   slab.level = ToUnits(request.level);
   slab.bottomFormwork = request.formwork[0];
   slab.sideFormwork = request.formwork[1];

@@ -161,6 +161,36 @@ TEST_F(Items, TheBeamsOfARangeAreExtendedOrDeleted) {
   EXPECT_EQ(std::tuple(Now().beams.used, State().miscCopySource, State().picked.count), std::tuple(3, 0, 0));
 }
 
+TEST_F(Items, ThePopupMenuSwitchesAModeThatAnotherKindOrItemEnds) {
+  using plan::InputMode;
+  constexpr int kBuildout = 6, kWallRun = 9;
+  const struct {
+    int line;
+    const char* keys;
+    InputMode mode;
+  } steps[] = {{kBuildout, "[F2][Shift+F10]", InputMode::Buildout}, {kWallRun, "[Shift+F10]", InputMode::Buildout},  // grey for columns
+               {kBuildout, "[Shift+F10]", InputMode::None},         {kBuildout, "[Shift+F10][F5]", InputMode::None},
+               {kWallRun, "[F9][Shift+F10]", InputMode::WallRun},   {-1, "[Shift+F1]", InputMode::None}};
+  for (const auto& [line, keys, mode] : steps) {
+    bench.ChooseLine(line);
+    TypeKeys(bench, keys);
+    EXPECT_EQ(State().inputMode, mode) << keys;
+  }
+}
+
+TEST_F(Items, APickedLineTellsHowMuchOfEachBeamItCovers) {
+  SetFrame();  // the body of the first girder runs from 300 to 5700
+  const struct {
+    plan::Mm from, to;
+    plan::Hit hit;
+  } lines[] = {{0, 6000, {1}}, {0, 2000, {1, 1700, true}}, {6000, 4500, {1, 1200}}, {1000, 2500, {1, -1500}}};
+  State().pickMode = plan::PickMode::BeamLine;
+  for (const auto& [from, to, hit] : lines) {
+    State().picked = {2, {{{from, 5000}, {to, 5000}}}};
+    EXPECT_EQ(editor->Engine().FindHits(), std::vector{hit}) << from << " to " << to;
+  }
+}
+
 TEST_F(Items, MembersAreClearedAndMadeDummies) {
   SetFrame();
   Press({F6, F4, Enter});

@@ -55,6 +55,17 @@ TEST_F(Program, ADamagedFileIsNoEmptyStorey) {
   }
 }
 
+TEST_F(Program, TheColumnPanelOutlivesTheSectionsThatItShowed) {
+  Start();
+  Press({F2});
+  SetColumn();
+  Press({Enter});
+  Send(FindTopLevel("部材のセット"), {UM_SECTION_REGISTERED, 1 << 16 | 1, 1});
+  Press({Enter, Enter, Enter});
+  EXPECT_EQ(Now().columns.used, 1);
+  EXPECT_EQ(FindTopLevel("部材のセット"), 0);
+}
+
 TEST_F(Program, TheEndOfTheSessionLosesOnlyTheOpenDialog) {
   Start();
   Press({F2});
