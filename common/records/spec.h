@@ -89,10 +89,6 @@ struct EstimationSpec {
   Sjis<4> productDiameter[kGroups][10];
   F64 productWeight[kGroups][10];
   Gap<28> gap9472;
-
-  // Goes with its last callers
-  I32& RuleWord(int at) { return *reinterpret_cast<I32*>(reinterpret_cast<char*>(this) + at); }
-  int RuleWord(int at) const { return *reinterpret_cast<const I32*>(reinterpret_cast<const char*>(this) + at); }
 };
 static_assert(Image<EstimationSpec, 9500> && offsetof(EstimationSpec, diameterBound) == 76 &&
               offsetof(EstimationSpec, gradeOfRange) == 116 && offsetof(EstimationSpec, weldFrom) == 266 &&

@@ -111,6 +111,14 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
          RuleWord(f.spec, 3922) = 6;
        },
        {"2*(5400+0+0+0) 2/4", "2*(3600+0+0+0) 2/8"}},
+      {"bars in a haunch are anchored from three quarters of the column",
+       bars({0, 0, 0}),
+       [](Frame& f) {
+         for (const int at : {0, 1, 2}) f.sections[0].mainBars[0][2][at] = Bars(at == 0 ? 4 : 2, 22);
+         f.sections[0].depth[0] = 1000, f.sections[0].width[1] = 400, f.sections[0].depth[1] = 800;
+         f.beams[0].haunchStart = 200, RuleWord(f.spec, 3726) = 3;
+       },
+       {"2*(5400+300+300+0) 2/4", "2*(1000+450+0+0) 52/7"}},
       {"top bars of a cantilever at two thirds of it",
        bars({4, 4, 2}),
        [](Frame& f) { MakeSmallBeam(f, {0}), RuleWord(f.spec, 4014) = 3; },
