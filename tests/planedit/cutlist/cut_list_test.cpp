@@ -383,6 +383,8 @@ TEST_F(CutListTest, ALongListIsShownWhole) {
     project.Place(kIsolatedFootingFile, 1, footing);
   }
   EXPECT_TRUE(Has(Pick(), "本\r\n", 3 + 2 * 80));
+  Keys("[PageDown]↓");  // they scroll
+  EXPECT_TRUE(Shown());
   const auto shown = [&] { return editor->Open(std::make_unique<Cad_TMeisai>(*editor, "")).Text(kList, 100000); };
   EXPECT_EQ(shown(), project.Text(kFile));
 
