@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include "building.h"
+#include "planedit/buildout/buildout_job.h"
 #include "planedit/dialogs/walls/wall_dialog.h"
 #include "planedit/window/plan_editor.h"
 #include "ui/messages.h"
@@ -172,5 +173,29 @@ void AKeyInTheWallDialog(benchmark::State& state) {
   platform::HandleMessages(10);
 }
 BENCHMARK(AKeyInTheWallDialog)->Unit(benchmark::kMillisecond)->Iterations(20)->DenseRange(0, 4);
+
+template <class Entered>
+void AllAreBuiltOutInOneBatch(benchmark::State& state, plan::MemberKind kind, const Entered& entered) {
+  Cad_1& editor = *Storey().editor;
+  for (plan::Column& column : editor.State().now.columns.Used()) column.height = kSpan;  // or they have no lines
+  editor.LoadNeighbours();
+  editor.State().currentKind = kind;
+  editor.State().hits.clear();
+  for (int member = 1; member <= kMembers; ++member) editor.State().hits.push_back({member});
+  for (auto _ : state) plan::BuildoutJob({}, editor.State(), editor.Lines()).TakeOff(entered, {1});
+  state.counters["lines in all"] = editor.Lines().LineCount();
+}
+template <class Record>
+Record Thicker() {
+  Record member{};
+  member.buildoutThickness[0] = member.buildoutThickness[1] = 100;
+  return member;
+}
+BENCHMARK_CAPTURE(AllAreBuiltOutInOneBatch, columns, plan::MemberKind::Column, Thicker<ColumnPlacementRecord>())
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(AllAreBuiltOutInOneBatch, beams, plan::MemberKind::Beam, Thicker<BeamPlacementRecord>())->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(AllAreBuiltOutInOneBatch, walls, plan::MemberKind::Wall, Thicker<WallPlacementRecord>())->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(AllAreBuiltOutInOneBatch, slabs, plan::MemberKind::Slab, plan::SlabOpenings{.size = 600, .second = 400, .count = 2})
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
