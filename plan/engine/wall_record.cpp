@@ -17,6 +17,9 @@ void StorePair(Bars first, Bars second, U16 (&halves)[2]) {  // the first place 
   halves[1] = Half(first.count != 0 ? second.Word() : 0);
 }
 
+// What a diagonal wall reaches past its axis lies in a crossing wall: it is stored without that, and edited with it.
+Mm Overhangs(const Record& record) { return -std::min(record.outline[2], 0) - std::min(record.outline[3], 0); }
+
 void LoadBars(const Wall& wall, Record& record) {
   record.endVertical = {Bars::Of(wall.endVerticalBars[0]), Bars::Of(wall.endVerticalBars[1])};
   record.endHorizontal = Bars::Of(wall.endHorizontalBars);
@@ -112,6 +115,7 @@ bool LoadWallEdit(const StoreyTables& storey, int number, Record& record) {
   record.shape = wall.shapeAndDummy / 256;
   record.dummy = wall.shapeAndDummy % 256;
   if (record.shape == kArc) record.arc = ArcOf(wall);
+  if (record.shape != kArc && IsOblique(ClassifySegment(record.axis))) record.length += Overhangs(record);
   record.formwork = WallFormwork::Of(wall.formwork);
   record.edges = WallEdges::Of(wall.edgeJointsAndForm);
   record.fixed = WallFixed::Of(wall.fixedFlags);
@@ -143,7 +147,7 @@ void Cad_Sub::StoreWallEdit(const Record& record, int number) {
   wall.axisLength = ToUnits(RoundHalfUp(SegmentLength(record.axis)));
   std::array<Mm, 4> outline = record.outline;
   Mm length = record.length;
-  if (!arc && oblique) length += std::min(outline[2], 0) + std::min(outline[3], 0);
+  if (!arc && oblique) length = std::max(length - Overhangs(record), 0);
   if (!arc) outline[!oblique && !upright ? 2 : 3] += oblique ? record.endShortening : -record.endShortening;
   std::transform(outline.begin(), outline.end(), wall.outline, ToUnits);
   wall.length = ToUnits(length);

@@ -7,6 +7,8 @@
 
 namespace plan {
 
+constexpr Mm kMostOverhang = 500;  // of a wall past its axis, where it reaches to the far face of a crossing one
+
 struct LineSection {
   enum Code { Free = 0, Column = 4, WallAlong = 8, WallBeyond = 18, WallAcross = 28 };
   struct Break {  // ends a span that begins at the break before it

@@ -20,7 +20,7 @@ const MenuRow kLines[] = {
     {"ふかし・雑入力", InputMode::Buildout},
     {"雑コピー", InputMode::Buildout, [](Controller& editor) { editor.Press(kCopyKey); },
      [](const PlanState& state) { return state.miscCopySource != 0; }},
-    {"範囲コピー", InputMode::WallPaste},
+    {"範囲コピー", InputMode::WallPaste, nullptr, [](const PlanState& state) { return !state.copiedWalls.walls.empty(); }},
     {"壁の連続セット", InputMode::WallRun},
 };
 

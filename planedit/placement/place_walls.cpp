@@ -21,8 +21,12 @@ Wall Moved(Wall wall, Point by) {
 
 std::vector<int> WallsAlong(const LineSection& line) {  // numbers, ascending
   std::vector<int> walls;
-  for (const LineSection::Break& at : line.breaks)
-    if (at.code == LineSection::WallAlong || at.code == LineSection::WallBeyond) walls.push_back(at.member);
+  for (std::size_t i = 0; i < line.breaks.size(); ++i) {
+    const auto& [to, code, member] = line.breaks[i];
+    const Mm from = line.StartOf(i), within = std::min(to, line.end) - std::max(from, line.start);
+    const bool neighbour = within <= kMostOverhang && 2 * within < to - from;  // only its overhang lies on the line
+    if (code == LineSection::WallAlong || (code == LineSection::WallBeyond && !neighbour)) walls.push_back(member);
+  }
   std::ranges::sort(walls);
   walls.erase(std::ranges::unique(walls).begin(), walls.end());
   return walls;

@@ -2,6 +2,7 @@
 
 #include "plan/engine/bodies.h"
 #include "plan/engine/wall_record.h"
+#include "planedit/dialogs/walls/wall_line.h"
 
 namespace plan {
 namespace {
@@ -10,9 +11,9 @@ constexpr Mm kShortestLine = 10;
 
 using Record = WallEditRecord;
 
-CopyFault Build(Cad_Sub& engine, Segment line, Mm arcLength) {
+CopyFault Build(const PlanState& state, Cad_Sub& engine, Segment line, Mm arcLength) {
   if (SegmentLength(line) < kShortestLine) return CopyFault::LineTooShort;
-  return engine.BuildLineSection(line, 1, arcLength) ? CopyFault::None : CopyFault::NoPanel;
+  return engine.BuildLineSection(WithOverhangs(state, line), 1, arcLength) ? CopyFault::None : CopyFault::NoPanel;
 }
 
 // All that a wall is but for its place, its concrete and the places of its end bars
@@ -37,7 +38,7 @@ CopyFault TakeWalls(PlanState& state, Cad_Sub& engine, Segment line, TakenWalls&
     taken.arc = !taken.walls.empty();
     return CopyFault::None;
   }
-  const CopyFault fault = Build(engine, line, 0);
+  const CopyFault fault = Build(state, engine, line, 0);
   if (fault != CopyFault::None) return fault;
   for (const LineSection::Panel& panel : state.section.panels) {
     const LineSection::Break& end = state.section.breaks[panel.end];
@@ -58,7 +59,7 @@ CopyFault CopyWalls(PlanState& state, Cad_Sub& engine, Segment line, const Taken
     arc = ArcFromChord(line, rise);
     if (!arc) return CopyFault::LineTooShort;
   }
-  const CopyFault fault = Build(engine, line, arc ? arc->length : 0);
+  const CopyFault fault = Build(state, engine, line, arc ? arc->length : 0);
   if (fault != CopyFault::None) return fault;
 
   for (std::size_t i = 0; i < std::min(taken.walls.size(), section.panels.size()); ++i) {

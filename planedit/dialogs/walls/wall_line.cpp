@@ -11,7 +11,7 @@ namespace {
 
 using Record = WallEditRecord;
 
-constexpr Mm kShortestPiece = 10, kMostOverhang = 500;
+constexpr Mm kShortestPiece = 10;
 
 Record WithoutOpenings(Record wall) {  // and from its start to where it really ends
   wall.opening = {};
@@ -33,15 +33,13 @@ Record PieceOf(Record wall, Mm from, Mm to) {
 
 }  // namespace
 
-// At a corner a wall reaches past its axis to the far face of the other one. The line must hold all of it, or its place would
-// look free.
-Segment WallLine::WithOverhangs(Segment line) const {
+Segment WithOverhangs(const PlanState& state, Segment line) {
   const LineClass direction = ClassifySegment(line);
-  if (section_.shape == kArc || IsOblique(direction)) return line;
+  if (state.section.shape == kArc || IsOblique(direction)) return line;
   const Box picked = BoxBetween(line.a, line.b);
   const auto along = direction == LineClass::Horizontal ? &Point::x : &Point::y;
   line = OrderSegmentEnds(line);
-  for (const Wall& wall : state_.now.walls.Used()) {
+  for (const Wall& wall : state.now.walls.Used()) {
     const Segment axis = LineOf(wall.axis);
     if (ShapeOf(wall) == kArc || ClassifySegment(axis) != direction || !Holds(picked, BoxBetween(axis.a, axis.b).Centre())) continue;
     const Box body = RectangleOf(wall.outline);
@@ -53,7 +51,7 @@ Segment WallLine::WithOverhangs(Segment line) const {
 
 bool WallLine::Build() {
   section_.currentWall = 0;
-  return engine_.BuildLineSection(WithOverhangs(state_.picked.FirstTwo()), section_.direction, section_.arcLength);
+  return engine_.BuildLineSection(WithOverhangs(state_, state_.picked.FirstTwo()), section_.direction, section_.arcLength);
 }
 
 int WallLine::WallIn(int division) const {
@@ -87,14 +85,22 @@ int WallLine::EmptySlot(int reused) {
   return slot + 1;
 }
 
+void WallLine::PlaceEnds(Record& wall, std::size_t endingBreak) const {
+  const Record former = wall;
+  if (wall.shape != kArc) wall.axis = section_.line;
+  engine_.PanelWallEnds(wall, static_cast<int>(endingBreak));
+  const Segment picked = OrderSegmentEnds(state_.picked.FirstTwo());
+  if (former.axis.a == picked.a && wall.axis.a == section_.line.a) wall.axis.a = picked.a;  // an overhang does not lengthen it
+  if (former.axis.b == picked.b && wall.axis.b == section_.line.b) wall.axis.b = picked.b;
+  if (wall.shape == kArc || !IsOblique(section_.orientation) || section_.breaks[endingBreak].code != LineSection::WallAlong) return;
+  wall.axis = former.axis;  // measured anew, a stored diagonal wall would creep by its rounding
+  std::copy(former.outline.begin() + 1, former.outline.end(), wall.outline.begin() + 1);
+}
+
 void WallLine::Store(Record wall, int number, std::size_t endingBreak, Crossing crossing) {
   const int end = static_cast<int>(endingBreak);
   DropUnfinishedEntries(wall);
-  const Segment former = wall.axis, picked = OrderSegmentEnds(state_.picked.FirstTwo());
-  if (wall.shape != kArc) wall.axis = section_.line;
-  engine_.PanelWallEnds(wall, end);
-  if (former.a == picked.a && wall.axis.a == section_.line.a) wall.axis.a = former.a;  // an overhang does not lengthen it
-  if (former.b == picked.b && wall.axis.b == section_.line.b) wall.axis.b = former.b;
+  PlaceEnds(wall, endingBreak);
   engine_.StoreWallEdit(wall, number);
   engine_.TrimOpenings(number, wall.length, wall.height);
   state_.slitClass = wall.choices.slits.widthClass;

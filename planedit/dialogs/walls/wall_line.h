@@ -4,6 +4,9 @@
 
 namespace plan {
 
+// At a corner a wall reaches past its axis. The line must hold all of it, or its place would look free.
+Segment WithOverhangs(const PlanState& state, Segment line);
+
 class WallLine {
  public:
   WallLine(PlanState& state, Cad_Sub& engine) : state_(state), section_(state.section), engine_(engine) {}
@@ -26,9 +29,9 @@ class WallLine {
   void DeleteAll();
 
  private:
-  Segment WithOverhangs(Segment line) const;
   bool HasRoom(int division, int walls) const;
   int EmptySlot(int reused);  // 0: a new one
+  void PlaceEnds(WallEditRecord& wall, std::size_t endingBreak) const;
   void Store(WallEditRecord wall, int number, std::size_t endingBreak, Crossing crossing);
 
   PlanState& state_;

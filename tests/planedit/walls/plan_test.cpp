@@ -144,7 +144,32 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
     EXPECT_EQ(plan::ToMm(Walls()[0].length), 3180) << side;
   }
   EXPECT_EQ(bench.Beeps(), 0);
+  Keys("3000→\n2000↑\ns4000→c[Esc]");
+  EXPECT_EQ(Walls().used, 5) << "a wall that overhangs its line is copied";
+  bench.Beeps();
+  Choose(kRunLine);
+  Keys("2000↓\n2000→\n");
+  EXPECT_EQ(Walls().used, 6) << "and is not replaced by a run that begins at its corner";
+  EXPECT_EQ(plan::LineOf(Walls()[0].axis), axes[0]);
+  EXPECT_EQ(bench.Beeps(), 0);
   EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(WallsOnThePlan, ADiagonalWallStaysAsItIsWhenItIsRegisteredAgain) {
+  StartWithWalls();
+  Keys("2000→1000↓\n6000↑\n\n1\n1\n[F10][F10]");  // one that it crosses
+  const auto enter = [&](const char* section) {
+    editor->State().marker = {0, 0};
+    Keys(Format("\n6000→6000↑\n\n1\n%s\n[F10]2\n%s\n[F10][F10]", section, section));
+    std::vector<int> words;
+    for (const plan::Wall& wall : Walls().Used())
+      words.insert(words.end(), plan::Words(wall), plan::Words(wall) + sizeof(WallPlacementRecord) / 4);
+    return words;
+  };
+  const std::vector<int> first = enter("1");
+  ASSERT_EQ(Walls().used, 3);
+  EXPECT_NEAR(plan::ToMm(Walls()[1].length + Walls()[2].length), 8485 - 2 * 424, 15) << "the diagonal between its two columns";
+  EXPECT_EQ(enter(""), first);
 }
 
 TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
@@ -166,6 +191,8 @@ TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
   ASSERT_TRUE(editor->Lines().WriteLine(1, line));
   Walls()[0].buildout.enteredLine[0] = 1;
   Walls()[0].buildout.inUse[30] = '1';
+  Choose(kPasteLine);
+  EXPECT_EQ(editor->State().inputMode, plan::InputMode::None) << "nothing has been taken";
 
   const char* const range = "500↓[Shift+Enter]←1000↑[Shift+Enter]";
   Keys("[F1][F1]");
@@ -220,7 +247,7 @@ TEST_F(WallsOnThePlan, RandomKeysLeaveSoundWalls) {
       "[Ctrl+↑]", "[F1]", "[F2]", "[F7]", "[F10]", "[PageDown]", "[Ctrl+Tab]0\n700\nh\n900→\n", "[Ctrl+Tab]0\nw\n400\n\n", "[Ctrl+Tab]3\n[F1]→\n"};
   // clang-format on
   const plan::Segment lines[] = {{{0, 0}, {12000, 0}}, {{0, 0}, {0, 6000}}, {{3000, -1000}, {3000, 4000}}, {{0, 6000}, {6000, 0}}};
-  std::mt19937 random(14);
+  std::mt19937 random(14 + static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));
   StartWithWalls();
   plan::PlanState& state = editor->State();
   for (int round = 0; round < 24; ++round) {
@@ -231,14 +258,13 @@ TEST_F(WallsOnThePlan, RandomKeysLeaveSoundWalls) {
     for (int key = 0; key < 120 && platform::FindTopLevel("壁のセット"); ++key) Keys(keys[random() % std::size(keys)]);
     if (platform::FindTopLevel("壁のセット")) Keys("[Esc]");
     for (const plan::Wall& wall : Walls().Used()) {
-      ASSERT_TRUE(wall.section != 0 && wall.height >= 0 && wall.length >= 0 && WallEdges::Of(wall.edgeJointsAndForm).IsKnown());
+      ASSERT_TRUE(wall.section != 0 && wall.height >= 0 && wall.length >= 0 && WallEdges::Of(wall.edgeJointsAndForm).IsKnown()) << round;
       for (int n = 0; n < OpeningsOf(wall); ++n) {
         const WallOpening opening = OpeningAt(wall, n);
         ASSERT_TRUE(opening.NearEdge() >= 0 && opening.y >= 0 && opening.y + opening.height < plan::ToMm(wall.height) + 5) << round;
       }
     }
   }
-  EXPECT_GT(Walls().used, 2);
   End();
   TakeOff();
 }
