@@ -3,14 +3,21 @@
 #include <cstring>
 
 #include "common/core/number.h"
+#include "common/files/damage.h"
 #include "common/files/program_caption.h"
-#include "common/files/record_files.h"
 #include "ui/messages.h"
 #include "ui/programs.h"
 
 namespace fitsect {
 
 using platform::Icon;
+
+namespace {
+
+constexpr int kEnded = 909, kToFirstName = 1;                             // words of messages
+constexpr ui::Point kSmallFrame = {942, 580}, kLargeFrame = {1128, 695};  // pixels, in the launcher's two layouts
+
+}  // namespace
 
 std::unique_ptr<R_T_1> StartFitsect() {
   if (const platform::Window running = platform::FindTopLevel(kProgramTitle)) {
@@ -25,7 +32,8 @@ std::unique_ptr<R_T_1> StartFitsect() {
   if (screen == 0) return nullptr;
 
   auto dialog = std::make_unique<R_T_1>();
-  const int left = static_cast<std::int16_t>(screen) / 2 - (large ? 1128 : 942) / 2, top = (screen >> 16) / 2 - (large ? 695 : 580) / 2;
+  const ui::Point frame = large ? kLargeFrame : kSmallFrame;
+  const int left = static_cast<std::int16_t>(screen) / 2 - frame.x / 2, top = (screen >> 16) / 2 - frame.y / 2;
   const ui::Rect place = dialog->Place();
   dialog->SetPlace(0, {left, top, left + place.right - place.left, top + place.bottom - place.top});
   return dialog;
@@ -44,7 +52,8 @@ void R_T_1::EvInitDialog() {
   if (!ReadDrvFile(Handle(), drive_)) return Close();
   UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) { drive.sectionMode = Handle(); });
   if (!ReadKeyPlan(Handle(), drive_.projectFolder.view(), plan, limits)) return Close();
-  read_ = ReadFittingTable(Handle(), drive_.projectFolder.view(), stored_);
+  const Folder folder = drive_.projectFolder.view();
+  read_ = CheckFittings(Handle(), folder, plan) && ReadFittingTable(Handle(), folder, stored_);
   rows_ = Rows(stored_);
   top_ = TopAround(FirstFreeRow(stored_));
   ShowPage();
@@ -56,13 +65,13 @@ void R_T_1::EvInitDialog() {
 }
 
 void R_T_1::Report() {
-  platform::Send(drive_.fittingsListener, {UM_FITTINGS_CLOSED, 909});
+  platform::Send(drive_.fittingsListener, {UM_FITTINGS_CLOSED, kEnded});
   platform::Quit();
 }
 
 int R_T_1::EvMessage(ui::Message message) {
   if (message.number != UM_FITTINGS_FOCUS) return 0;
-  if (message.word == 1) GoTo({top_, Column::Name});
+  if (message.word == kToFirstName) GoTo({top_, Column::Name});
   return 1;
 }
 
@@ -113,7 +122,8 @@ void R_T_1::CmOk() {
   SetText(kHintLine, "※　データ更新中！");
   if (read_ ? Save(rows_.Table(), rows_.Registered()) : rows_.Registered() == 0) return Close();
   // Rows that never saw the file would wipe out the fittings in it.
-  if (!read_) ShowFileError(Handle(), PathOf(drive_.projectFolder.view(), "r-t.dat"), FileFault::Open);
+  const std::string file = PathOf(drive_.projectFolder.view(), "r-t.dat");
+  if (!read_) ShowFileError(Handle(), file, platform::Exists(file) ? FileFault::Read : FileFault::Open);
   SetText(kHintLine, "");
   GoBack();
 }

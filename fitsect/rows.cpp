@@ -87,6 +87,7 @@ bool Rows::HasRoom(int row, Shape shape) const {
 
 void Rows::SetShape(int row, Shape shape) {
   (*this)[row].shape = shape;
+  if (shape == Shape::Circle) (*this)[row].height = 0;  // its width is its diameter
   for (int further = row + 1; further < row + RowsOf(shape) && further <= kRows; ++further) {
     Row& part = (*this)[further];
     if (part.name.empty() && part.shape == Shape::None) part = {kFurtherName, Shape::Further, part.width, part.height};

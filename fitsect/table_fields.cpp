@@ -117,7 +117,6 @@ bool R_T_1::TakeField() {
     case Width:
       if (number == 0 || !TakesSize(number)) return false;
       row.width = number;
-      if (row.IsRound()) row.height = 0;
       return true;
     case Height:
       if (number == 0) platform::Beep();

@@ -1,4 +1,5 @@
 // The estimator chooses the pages of the printed estimation specification; specprint prints them and tells how far it is
+#include "common/records/spec_printing.h"
 #include "specedit/dialogs.h"
 #include "specedit/saving.h"
 #include "ui/figure.h"
@@ -13,8 +14,7 @@ using namespace ui;
 
 constexpr int kChoose = kF1, kSetup = kF2, kPrint = kF3, kGroupTitle = 200, kGothic = 401, kMincho = 402;
 constexpr Ids kForms = {201, 207}, kGroups = {301, 305};
-constexpr int kBarsInGeneral = 203, kFirstGroupBit = 8;  // that form has a sheet for each group
-constexpr int kNotPrinted = 999;                         // progress: cancelled, or failed
+constexpr int kBarsInGeneral = 203;  // that form has a sheet for each group
 
 // clang-format off
 const Control kControls[] = {

@@ -1,5 +1,7 @@
 #include "specedit/saving.h"
 
+#include "common/records/spec_printing.h"
+
 namespace specedit {
 
 bool SaveSpec(Owner owner, Session& session) {

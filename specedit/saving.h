@@ -5,8 +5,6 @@
 
 namespace specedit {
 
-inline constexpr int kPrintsInMincho = 8;  // its bit of KeyPlan::printFonts
-
 bool SaveSpec(Owner owner, Session& session);
 bool SaveKeyPlanWords(Owner owner, const Session& session);
 

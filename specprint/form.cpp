@@ -2,6 +2,7 @@
 
 #include "common/core/number.h"
 #include "common/files/record_files.h"
+#include "common/records/spec_printing.h"
 #include "specprint/pages.h"
 #include "ui/messages.h"
 
@@ -15,9 +16,7 @@ const ui::Control kControls[] = {{ui::Centred, 100, {4, 14, 120, 12}, "積算仕
                                  {ui::Button, kCancelButton, {39, 38, 50, 14}, "キャンセル"}};
 const ui::Layout kLayout = {"積算仕様印刷", 128, 64, kControls, {}, {240, 240, 240}, 12, platform::Face::Proportional};
 
-constexpr int kMinchoBit = 8;                                // of KeyPlan::printFonts
-constexpr int kPages = 7, kBarPage = 3, kFirstGroupBit = 8;  // KeyPlan::specPages has a bit for each page and each group of bars
-constexpr int kRunIsOver = 8, kNotPrinted = 999;             // told after the numbers of the pages
+constexpr int kPages = 7, kBarPage = 3;
 
 report::Page PageOf(int number, int group, const EstimationSpec& spec, const KeyPlan& plan) {
   switch (number) {
@@ -59,7 +58,7 @@ bool TForm1::PrintChosenPages() {
   const auto printer = platform::MakePrinter(PathOf(drive_.projectFolder.view(), "print"));
   if (!printer->SetUp()) return false;
   Enable(kCancelButton);
-  const auto face = plan_.printFonts & kMinchoBit ? platform::Face::Mincho : platform::Face::Gothic;
+  const auto face = plan_.printFonts & kPrintsInMincho ? platform::Face::Mincho : platform::Face::Gothic;
   report::PrintOutput output(*printer, {report::SpecificationGrid({printer->HorzRes(), printer->VertRes(), face})});
   for (int number = 1; number <= kPages && !stopped_; ++number) {
     if (!(plan_.specPages >> (number - 1) & 1)) continue;

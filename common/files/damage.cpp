@@ -45,6 +45,11 @@ bool CheckFile(Owner owner, Folder folder, std::string_view name, const std::fun
   return false;
 }
 
+bool CheckFittings(Owner owner, Folder folder, const KeyPlan& plan) {
+  const int tables = RegisteredFittings(plan) > 0 ? 1 : 0;
+  return CheckFile(owner, folder, "r-t.dat", [&](platform::File& file) { return HoldsRecords(file, tables, sizeof(FittingTable)); });
+}
+
 bool CheckMemberFiles(Owner owner, Folder folder, const KeyPlan& plan) {
   for (const PlacementFile& kind : kPlacementFiles)
     if (!CheckFile(owner, folder, kind.name, [&](platform::File& file) { return HoldsAllBlocks(file, kind, plan); })) return false;

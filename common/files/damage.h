@@ -11,6 +11,7 @@ bool HoldsRecords(platform::File& file, int count, int recordSize);             
 // These open the files themselves. False: the first one that is missing, in use or damaged was told, by its name.
 bool CheckFile(Owner owner, Folder folder, std::string_view name, const std::function<bool(platform::File&)>& isSound);
 bool CheckMemberFiles(Owner owner, Folder folder, const KeyPlan& plan);  // all placements and sections
+bool CheckFittings(Owner owner, Folder folder, const KeyPlan& plan);     // their table, if any are registered
 
 // Heights and grid lines that no building has are cut back, so that sums of them cannot overflow. False: there was none.
 bool BoundLengths(KeyPlan& plan);

@@ -183,9 +183,8 @@ bool CheckInput(Owner owner, Folder folder, const TakeoffOptions& chosen) {
   KeyPlan plan{};
   StoreyBlockLimits limits{};
   if (!CheckSettings(owner, folder) || !ReadKeyPlan(owner, folder, plan, limits)) return false;
-  const auto holdsFittings = [&](File& file) { return HoldsRecords(file, RegisteredFittings(plan) > 0 ? 1 : 0, sizeof(FittingTable)); };
   // Members are deducted from each other: those that were not chosen count, too.
-  if (!CheckMemberFiles(owner, folder, plan) || !CheckFile(owner, folder, "r-t.dat", holdsFittings)) return false;
+  if (!CheckMemberFiles(owner, folder, plan) || !CheckFittings(owner, folder, plan)) return false;
   return BuildoutCheck(owner, folder, plan).Run() &&
          (chosen.word[Options::TakeStairs] == 0 || CheckItems<StairRecord>(owner, folder, "Q-K.DAT", plan.nextStair)) &&
          (chosen.word[Options::TakeSingleWalls] == 0 || CheckItems<SingleWallRecord>(owner, folder, "q-w.dat", plan.nextSingleWall)) &&

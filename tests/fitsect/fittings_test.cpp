@@ -1,6 +1,8 @@
 // Fittings are registered by keys, and what the files hold afterwards
 #include "fitsect/fittings_dialog.h"
 
+#include <unistd.h>
+
 #include "common/files/record_files.h"
 #include "tests/common/project_folder.h"
 #include "tests/keys.h"
@@ -138,6 +140,24 @@ TEST_F(Fittings, AnUnfinishedOneIsStillThereNextTime) {
   Start("[F1]\n3\n1800\n2000\n0\n[F10]");  // without a name and without its further part
   Start("[F1]800\n1000\n[F10]");
   EXPECT_EQ(Stored(), "1  1800 2000 0 3 20002; 2 ･･････ 800 1000 0 -1 0; ");
+}
+
+TEST_F(Fittings, ARoundOneKeepsNoHeightFromBefore) {
+  Start("[F1]A\n[Tab]800\n500\n0\n↑[Tab]2\n[F10]");  // the sizes first, the shape afterwards
+  EXPECT_EQ(Stored(), "1 A 800 0 0 2 2; ");
+}
+
+TEST_F(Fittings, AFileCutShortIsToldAndNotTakenForFewerFittings) {
+  Start(std::string(kFour) + "[F10]");
+  ASSERT_EQ(truncate("project/r-t.dat", 6000), 0);
+  Start("[F10]");
+  EXPECT_NE(bench.Boxes().find("r-t.dat"), std::string::npos);
+  EXPECT_EQ(std::pair(platform::File::ReadOnly("project\\r-t.dat").Size(), +Plan().nextSection[8]), std::pair(6000LL, 6));
+
+  Start();  // the way out: all is cleared and entered again
+  bench.Say(true);
+  TypeKeys(bench, std::string("[F6]") + kFour + "[F10]");
+  EXPECT_EQ(Stored(), kFourStored);
 }
 
 TEST_F(Fittings, AFileThatCannotBeWrittenLosesNothing) {
