@@ -331,9 +331,11 @@ void PlanDrawing::Highlight(MemberKind kind, int slot) {
 void PlanDrawing::DrawPickedPoints() {
   canvas_.SetPen({platform::Pen::Solid, 1, kWhite});
   canvas_.SetBrush({platform::Brush::Solid, kWhite});
-  for (int i = 0; i < state_.picked.count; ++i) {
-    const Place foot = At(state_.picked.at[static_cast<std::size_t>(i)]);
-    if (i > 0) canvas_.Line(At(state_.picked.at[static_cast<std::size_t>(i) - 1]), foot);
+  std::span<const Point> points = state_.batchLine;
+  if (points.empty()) points = std::span(state_.picked.at).first(static_cast<std::size_t>(state_.picked.count));
+  for (std::size_t i = 0; i < points.size(); ++i) {
+    const Place foot = At(points[i]);
+    if (i > 0) canvas_.Line(At(points[i - 1]), foot);
     const Place flag[]{{foot.x, foot.y - 16}, {foot.x + 12, foot.y - 11}, {foot.x, foot.y - 6}};
     canvas_.Line(foot, flag[0]);
     canvas_.Polygon(flag);

@@ -31,7 +31,7 @@ void PlanDrawing::DrawWall(const Wall& wall) {
     middle = curve.Middle();
   }
   if (state_.display.slits == 1 && WallSlits::Of(wall.slit).Any()) DrawSlits(wall, CentreLine(body), middle);
-  if (!Named(MemberKind::Wall) && state_.display.wallFormwork != 1) return;
+  if (!Named(MemberKind::Wall) && !(Formwork() && state_.display.wallFormwork == 1)) return;
 
   const Direction direction = body.straight && body.cls == LineClass::Vertical ? Direction::Upward : Direction::Level;
   Place anchor = At(middle);

@@ -70,7 +70,7 @@ class Cad_Sub {
   void DeleteBeamsOnLine(Segment line, int shape, Mm level);
   void TakeBeamsOnLine(Segment line, int shape, Mm level);
   void DeleteFootingsOnLine(Segment line, int shape, Mm level);
-  void SetBeamJoints(int shape);  // formwork and extension of every beam on the picked line
+  void SetBeamJoints(int shape);  // formwork of every beam on the picked line
 
   // Slabs
   Placed PlaceSlabsInRegion(const SlabPlacementRequest& request);

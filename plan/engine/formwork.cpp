@@ -1,11 +1,18 @@
 #include "plan/engine/formwork.h"
 
+#include "common/geometry/outline.h"
 #include "common/geometry/plan_shape.h"
 
 namespace plan {
 namespace {
 
 std::uint16_t Half(int value) { return static_cast<std::uint16_t>(value); }
+
+void FitParts(int& first, int& second, Mm before, Mm now) {
+  if (before <= 0 || first + second != before) return;
+  first = RoundHalfUp(1.0 * first * now / before);
+  second = now - first;
+}
 
 }  // namespace
 
@@ -52,6 +59,20 @@ void SetFormwork(BeamPlacementRecord& beam, const FormworkExchange& formwork) {
   beam.endFormworkAtBoth = joint == 0 ? 0 : static_cast<unsigned char>(atBoth);
 }
 
+std::array<int, 3> FormworkOf(const SlabPlacementRecord& slab) { return {slab.bottomFormwork, slab.sideFormwork, slab.topFormwork}; }
+
+void SetFormwork(SlabPlacementRecord& slab, const std::array<int, 3>& kinds) {
+  slab.bottomFormwork = kinds[0];
+  slab.sideFormwork = kinds[1];
+  slab.topFormwork = kinds[2];
+}
+
+void SetUsualFormwork(FormworkExchange& beam, int family, Mm width) {
+  const int soffit = family == kFoundationBeam ? 0 : kPlainFormwork;
+  beam.a = {kPlainFormwork, soffit != 0 ? width : 0, kPlainFormwork, 0};
+  beam.b = {soffit, 0, soffit, 0};
+}
+
 void SetUsualFormwork(ColumnPlacementRecord& column, const ColumnSectionRecord& section) {
   const bool round = section.shape == kCircle;
   for (auto& face : column.face) {
@@ -61,10 +82,29 @@ void SetUsualFormwork(ColumnPlacementRecord& column, const ColumnSectionRecord& 
   if (round) column.face[0].firstLength = RoundFormworkLength(section);
 }
 
-bool HasRoundFormwork(const ColumnPlacementRecord& column) {
-  const auto round = [](const auto& face) { return face.firstFormwork == kRoundFormwork && face.secondFormwork == kRoundFormwork; };
-  return std::ranges::all_of(column.face, round) && column.face[0].firstLength != 0;
+bool HasOneFace(const ColumnPlacementRecord& column) {
+  const auto& first = column.face[0];
+  const auto alike = [&](const auto& face) {
+    return face.firstFormwork == first.firstFormwork && face.secondFormwork == first.firstFormwork &&
+           (face.firstLength != 0) == (&face == &first) && face.secondLength == 0;
+  };
+  return std::ranges::all_of(column.face, alike);
 }
+
+bool HasRoundFormwork(const ColumnPlacementRecord& column) {
+  return HasOneFace(column) && (column.face[0].firstFormwork == kRoundFormwork || column.face[0].firstLength > 2 * BoxOf(column).Width());
+}
+
+void FitFaces(ColumnPlacementRecord& column, Box before, Box now) {
+  FormworkExchange formwork = FormworkOf(column);
+  for (std::size_t face = 0; face < std::size(column.face); ++face) {
+    const auto side = face % 2 == 0 ? &Box::Width : &Box::Depth;
+    FitParts(formwork.a[2 * face + 1], formwork.b[2 * face + 1], (before.*side)(), (now.*side)());
+  }
+  SetFormwork(column, formwork);
+}
+
+void FitSoffit(FormworkExchange& beam, Mm widthBefore, Mm width) { FitParts(beam.a[1], beam.a[3], widthBefore, width); }
 
 std::uint16_t RoundFormworkLength(const ColumnSectionRecord& section) { return Half(RoundHalfUp(kPi * section.sizeX)); }
 

@@ -1,4 +1,4 @@
-// The formwork of a column or beam: as its dialogs exchange it, and as it is stored
+// The formwork of a column, beam or slab: as its dialogs exchange it, and as it is stored
 #pragma once
 #include "plan/engine/wall_record.h"
 #include "plan/model/plan_state.h"
@@ -9,11 +9,19 @@ constexpr std::uint16_t kRoundFormwork = 2;
 
 FormworkExchange FormworkOf(const ColumnPlacementRecord& column);  // both with the member's kind of concrete
 FormworkExchange FormworkOf(const BeamPlacementRecord& beam);
+std::array<int, 3> FormworkOf(const SlabPlacementRecord& slab);  // bottom, side, top
+void SetFormwork(SlabPlacementRecord& slab, const std::array<int, 3>& kinds);
 void SetFormwork(ColumnPlacementRecord& column, const FormworkExchange& formwork);
 void SetFormwork(BeamPlacementRecord& beam, const FormworkExchange& formwork);
 
 void SetUsualFormwork(ColumnPlacementRecord& column, const ColumnSectionRecord& section);  // where nobody has chosen any
+void SetUsualFormwork(FormworkExchange& beam, int family, Mm width);
+bool HasOneFace(const ColumnPlacementRecord& column);                   // one kind all round, and no length but the first
 bool HasRoundFormwork(const ColumnPlacementRecord& column);             // as a round column gets it: a square one may have the same kind
 std::uint16_t RoundFormworkLength(const ColumnSectionRecord& section);  // the whole way round; it stands in the first face
+
+// For a member of another size: parts that filled a face or the soffit fill it again, in the same proportion
+void FitFaces(ColumnPlacementRecord& column, Box before, Box now);
+void FitSoffit(FormworkExchange& beam, Mm widthBefore, Mm width);
 
 }  // namespace plan

@@ -73,12 +73,13 @@ void Cad_Sub::DeleteFootingsOnLine(Segment line, int shape, Mm level) {
 
 void Cad_Sub::SetBeamJoints(int shape) {
   const PlacementState& placement = state_.placement;
+  const Sections& sections = state_.now.sections;
   for (const int slot : MembersOnLine(MemberKind::Beam, state_.picked.FirstTwo(), shape, state_.currentLevel)) {
     Beam& beam = state_.now.beams[slot];
     state_.MarkModified(MemberKind::Beam);
-    SetFormwork(beam, placement.formwork);
-    beam.extensionRate = placement.beam.extensionRate;
-    beam.extensionDirection = placement.beam.extensionDirection;
+    FormworkExchange formwork = placement.formwork;
+    FitSoffit(formwork, LoadSectionSizes(sections, placement.family, placement.section).width, SizesOf(sections, beam).width);
+    SetFormwork(beam, formwork);
   }
 }
 

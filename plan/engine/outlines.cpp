@@ -1,6 +1,7 @@
 #include "plan/engine/outlines.h"
 
 #include <limits>
+#include "plan/engine/formwork.h"
 
 namespace plan {
 namespace {
@@ -171,6 +172,9 @@ bool RecalcBeamOutline(const StoreyTables& storey, Beam& beam) {
   if (width <= 0) return false;
   if (ShapeOf(beam) != kStraight) return true;
   const Segment axis = LineOf(beam.axis);
+  FormworkExchange formwork = FormworkOf(beam);
+  FitSoffit(formwork, OutlineOf(beam).body.Depth(), width);
+  SetFormwork(beam, formwork);
   ResizeAcross(beam.outline, axis, width, beam.shapeAndAlignment % 256);
   if ((beam.soffit1Width == 0) != (beam.soffit2Width == 0)) {  // an unsplit soffit is as wide as the beam
     (beam.soffit1Width != 0 ? beam.soffit1Width : beam.soffit2Width) = static_cast<std::uint16_t>(width);

@@ -14,15 +14,16 @@ void RefitSide(Mm& low, Mm& high, int alignment, Mm reference, Mm size) {  // al
   if (alignment == 1 || alignment == 2) high = low + size;
 }
 
-void RefitFormwork(const PlanState& state, Column& column, const ColumnSectionRecord& section,
-                   bool resized) {  // what was chosen stays where it fits
+// What was chosen stays where it fits
+void RefitFormwork(const PlanState& state, const ColumnPlacementRecord& before, Column& column, const ColumnSectionRecord& section) {
   const bool round = section.shape == kCircle;
   const ColumnSectionRecord* source = state.mode == Item::CopyStorey ? state.below.sections.Of(column) : nullptr;
   const bool wasRound = source  ? source->shape == kCircle
-                        : round ? column.face[0].firstFormwork == kRoundFormwork
-                                : HasRoundFormwork(column);
+                        : round ? column.face[0].firstFormwork == kRoundFormwork || HasOneFace(column)
+                                : HasRoundFormwork(before);
   if (round != wasRound && (source || state.mode == Item::SectionChange)) SetUsualFormwork(column, section);
-  if (round && resized) column.face[0].firstLength = RoundFormworkLength(section);
+  if (!round) FitFaces(column, BoxOf(before), BoxOf(column));
+  if (round && BoxOf(column).Width() != BoxOf(before).Width()) column.face[0].firstLength = RoundFormworkLength(section);
 }
 
 bool RecalcColumnOutline(const PlanState& state, Column& column) {
@@ -33,9 +34,9 @@ bool RecalcColumnOutline(const PlanState& state, Column& column) {
   RefitSide(body.low.x, body.high.x, column.alignment / 256, ToMm(column.referenceX), size.x);
   RefitSide(body.low.y, body.high.y, column.alignment % 256, ToMm(column.referenceY), size.y);
   if (body.low.x == body.high.x || body.low.y == body.high.y) return false;
-  const Mm widthBefore = RectangleOf(column.outline).Width();
+  const ColumnPlacementRecord before = column;
   Store(column.outline, body);
-  RefitFormwork(state, column, *section, RectangleOf(column.outline).Width() != widthBefore);
+  RefitFormwork(state, before, column, *section);
   return true;
 }
 

@@ -87,11 +87,8 @@ void Cad_Sub::SetSlabLevels(int shape) {
   const std::vector<int> slots = SlabsByPoints(state_.picked.at, shape, state_.currentLevel);
   const auto last = shape == kRectangle || slots.empty() ? slots.begin() : slots.end() - 1;  // of other shapes only the first slab
   for (auto slot = last; slot != slots.end(); ++slot) {
-    Slab& slab = state_.now.slabs[*slot];
     state_.MarkModified(MemberKind::Slab);
-    slab.bottomFormwork = state_.placement.slabFormwork[0];
-    slab.sideFormwork = state_.placement.slabFormwork[1];
-    slab.topFormwork = state_.placement.slabFormwork[2];
+    SetFormwork(state_.now.slabs[*slot], state_.placement.slabFormwork);
   }
 }
 

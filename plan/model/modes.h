@@ -78,11 +78,13 @@ enum class Prompt {  // of the guide line
   AuxiliaryLines = 3,
   Region = 5,
   Member,
+  Formwork = 9,
   Dimensions = 13,
   Printing = 15,
   Place = 20,
   LevelDifference = 70,
   FootingDepth = 80,
+  FormworkLine = 90,
   Haunch = 110,
   Eccentricity = 120,
   NewSection = 700,
@@ -122,6 +124,7 @@ enum class AnswerCode {  // the word of UM_CHILD_RESULT: who answers to the plan
   Printed = 515
 };
 
+enum class FormworkEnd { Cancelled = 10, Confirmed };
 enum class BoxEnd { Cancelled, LineTaken, RangeDropped };
 
 // Whose levels the level popup offers; one kind has its own number

@@ -32,6 +32,14 @@ struct FormworkExchange {  // between the formwork dialogs and the placement
   int joint = 0, jointAtBoth = 0;
 };
 
+struct FormworkBatch {                   // kinds for the faces along a line, as they are seen from it
+  static constexpr int kUnchanged = -1;  // in all words of a kind of member
+  int columnLeft = 1, columnFront = 1, columnRight = 1;
+  int beamFront = 1, beamSoffit = 1, beamAdjustment = 1;
+  Mm adjustmentWidth = 0;  // signed; 0: no adjustment
+  int wallFront = 1;
+};
+
 constexpr int kSeveralMembers = 10;  // added to a pick status when the line is not just one member
 
 struct PlacementState {
@@ -138,7 +146,10 @@ struct PlanState {
   std::array<I32, 6> junctionBars{};         // of the next new wall: L, T, cross shape double, then single
   std::optional<WallEditRecord> lastWall;    // that the wall dialog has stored
   Mm keptArcHeight = 0;                      // of the last arc that was measured
+  bool measuresArc = false;                  // else a straight line
   CopiedWalls copiedWalls;
+  FormworkBatch formworkBatch;
+  std::vector<Point> batchLine;  // along which it is applied; empty: none is being picked
 
   // On the screen, and in a print that was chosen from it
   bool Shows(Item item) const { return (mode == Item::Print ? previousMode : mode) == item; }

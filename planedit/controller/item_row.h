@@ -31,6 +31,7 @@ enum class Waiting {
   Haunch,
   Eccentricity,
   ColumnHeight,
+  Measurement,
   CutList,
   ValuePopup,
   LevelPopup,

@@ -9,6 +9,8 @@ extern const ItemRow
     kBuildoutMode,
     kWallSet, kWallPaste, kWallRun,
     kAuxiliaryLines, kDisplay, kMiscItems,
+    kFormwork,
+    kDimensions,
     kPrint,
     kCutList,
     kLevelDifference, kFootingDepth,
@@ -27,6 +29,8 @@ constexpr const ItemRow* kRows[] = {
     &kBuildoutMode,                                                // buildout_mode.cpp
     &kWallSet, &kWallPaste, &kWallRun,                             // wall_set.cpp
     &kAuxiliaryLines, &kDisplay, &kMiscItems,                      // aids.cpp
+    &kFormwork,                                                    // formwork.cpp
+    &kDimensions,                                                  // dimensions.cpp
     &kPrint,                                                       // print.cpp
     &kCutList,                                                     // cut_list.cpp
     &kLevelDifference, &kFootingDepth,                             // levels.cpp

@@ -42,6 +42,7 @@ std::string StatusText(const Project& project) {
   std::string text = Format("【 %s 】", NameOf(project, state.currentStorey).c_str());
   if (state.mode == Item::Menu) return text;
   text += Format(" %s", state.inputMode == InputMode::None ? NameOf(state.mode) : NameOf(state.inputMode));
+  if (state.mode == Item::Dimensions) return text + (state.measuresArc ? "  円弧" : "  直線");
   if (state.pickMode == PickMode::None) return text;
   const bool footings = (MaskOf(state.currentKind) & kFootings) != 0;
   return text + Format("  %s・%s  %s %d  部材数 %d", KindText(state).c_str(), WayOf(state.pickMode).name, footings ? "深さ" : "ﾚﾍﾞﾙ",
@@ -55,6 +56,8 @@ const char* GuideText(Prompt prompt) {
     case Prompt::AuxiliaryLines: return "※ Ｆ１、Ｆ２で補助線を引きます。線の上でＥｎｔｅｒを押すと消えます。 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Region: return "※ 範囲を２点で指定して下さい。 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Member: return "※ 部材の位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::Formwork: return "※ 部材の位置でＥｎｔｅｒを押して下さい。 【C】前回と同じ 【Ctrl+Enter】一括指定 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::FormworkLine: return "※ 面に沿ってＥｎｔｅｒで線を引きます（芯の上は進む向きの左面）。 【F12】一括指定 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Dimensions: return "※ 測る２点を指定して下さい。 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Printing: return "※ 伏図を印刷中です。 【ESC】待たずに戻る";
     case Prompt::Place: return "※ 位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";

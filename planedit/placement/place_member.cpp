@@ -44,13 +44,22 @@ Row* SlotToSet(PlanState& state, PlanHost& host, MemberTable<Row>& members, Sett
   return &members[slot];
 }
 
+// A column that is set again may have been turned, or its section may have been changed since
+void RefitKeptFormwork(const ColumnPlacementRecord& before, Column& column, const ColumnSectionRecord& section) {
+  const FormworkExchange kept = FormworkOf(before), now = FormworkOf(column);
+  if (kept.a != now.a || kept.b != now.b) return;  // it was chosen anew
+  const bool round = section.shape == kCircle;
+  if (round ? !HasOneFace(before) : HasRoundFormwork(before)) return SetUsualFormwork(column, section);
+  if (!round) return FitFaces(column, BoxOf(before), BoxOf(column));
+  if (BoxOf(column).Width() != BoxOf(before).Width()) column.face[0].firstLength = RoundFormworkLength(section);
+}
+
 void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
   const PlacementState& placement = state.placement;
   const ColumnSectionRecord* section = Registered(state.now.sections.columns, placement.section);
   Column* const column = section ? SlotToSet(state, host, state.now.columns, setting) : nullptr;
   if (!column) return;
-  const bool otherSection = column->section != 0 && column->section != placement.section;
-  const Mm widthBefore = BoxOf(*column).Width();
+  const ColumnPlacementRecord before = *column;
   StoreBody(state, *column, BodySize(*section, placement.digit));
 
   const Point top = state.picked.at[state.pickMode == PickMode::InclinedColumn ? 1 : 0];
@@ -66,9 +75,8 @@ void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
   column->concreteKind.value = static_cast<std::uint16_t>(placement.formwork.concreteKind);
 
   const bool chosen = placement.formwork.a[0] >= 0 || placement.formwork.a[2] >= 0;
-  chosen && !otherSection ? SetFormwork(*column, placement.formwork) : SetUsualFormwork(*column, *section);
-  const bool resized = widthBefore != 0 && BoxOf(*column).Width() != widthBefore;
-  if (section->shape == kCircle && resized) column->face[0].firstLength = RoundFormworkLength(*section);
+  chosen ? SetFormwork(*column, placement.formwork) : SetUsualFormwork(*column, *section);
+  if (chosen && before.section == placement.section) RefitKeptFormwork(before, *column, *section);
   state.grid.Add(state.picked.at[0]);
 }
 
@@ -95,14 +103,6 @@ int PickedShape(const PlanState& state) {
   }
 }
 
-void ChooseFormwork(PlanState& state) {  // of a beam whose formwork nobody has chosen
-  const PlacementState& placement = state.placement;
-  auto& [a, b, concreteKind, priority, joint, atBoth] = state.placement.formwork;
-  const bool soffit = placement.family != kFoundationBeam;
-  a = {1, soffit ? LoadSectionSizes(state.now.sections, placement.family, placement.section).width : 0, 1, 0};
-  b = {soffit, 0, soffit, 0};
-}
-
 void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting setting) {
   PlacementState& placement = state.placement;
   const bool beams = state.currentKind == MemberKind::Beam;
@@ -120,7 +120,8 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   request.alignment = request.line.a.y == request.line.b.y ? placement.horizontal : placement.across;
   request.concreteKind = placement.formwork.concreteKind;
   if (beams) {
-    if (placement.formwork.a[0] < 0) ChooseFormwork(state);
+    const Mm width = LoadSectionSizes(state.now.sections, placement.family, placement.section).width;
+    if (placement.formwork.a[0] < 0) SetUsualFormwork(placement.formwork, placement.family, width);
     request.beam = placement.beam;
     SetFormwork(request.beam, placement.formwork);
     request.beam.priority = placement.formwork.beamPriority;

@@ -2,6 +2,8 @@
 
 #include "planedit/dialogs/buildout_editor/buildout_dialog.h"
 #include "planedit/dialogs/cut_list_dialog.h"
+#include "planedit/dialogs/formwork/batch_dialog.h"
+#include "planedit/dialogs/formwork/formwork_dialog.h"
 #include "planedit/dialogs/members/eccentricity_dialog.h"
 #include "planedit/dialogs/members/extension_dialog.h"
 #include "planedit/dialogs/members/haunch_dialog.h"
@@ -23,6 +25,12 @@ void Modeless(Cad_1& window, const Effect&) {
 
 void AskRangeExtension(Cad_1& window, const Effect&) {
   Cad_18(window).Execute();
+  window.Tell(&Controller::Finish);
+}
+
+void ShowMeasurement(Cad_1& window, const Effect& effect) {
+  window.Redraw();  // with both flags
+  platform::Box(window.Handle(), effect.text, "寸法出し", platform::Icon::Information);
   window.Tell(&Controller::Finish);
 }
 
@@ -48,6 +56,9 @@ constexpr struct Opener {
     {Waiting::ArcHeight, Modeless<Cad_173>},
     {Waiting::RangeBox, Modeless<Cad_Arsel>},
     {Waiting::RangeExtension, AskRangeExtension},
+    {Waiting::Formwork, [](Cad_1& window, const Effect&) { window.Open(MakeFormworkDialog(window)); }},
+    {Waiting::FormworkBatch, Modeless<Cad_90>},
+    {Waiting::Measurement, ShowMeasurement},
     {Waiting::Haunch, Modeless<Cad_11>},
     {Waiting::Eccentricity, Modeless<Cad_12>},
     {Waiting::ColumnHeight, Modeless<Cad_16>},

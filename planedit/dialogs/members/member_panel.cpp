@@ -153,12 +153,21 @@ bool Cad_7::TakeSection(const std::string& text, bool typed) {
     ShowRotation(picked_.digit);
     return Refuse(kSection, "断面データが異常です！", "ERROR !", typed ? Silent : Loud);
   }
+  RefitFormwork(section);
   placement.digit = digit;
   placement.section = section.section;
   placement.family = section.family;
   placement.sectionValue = Real(shown);
   SetEntry(kSection, shown);
   return true;
+}
+
+void Cad_7::RefitFormwork(plan::ListedSection next) {
+  plan::PlacementState& placement = state_.placement;
+  const auto width = [&](int family, int section) { return plan::LoadSectionSizes(state_.now.sections, family, section).width; };
+  if (Is(MemberKind::Column) && next.section != placement.section) placement.formwork.a = plan::FormworkExchange{}.a;  // none chosen
+  if (Is(MemberKind::Beam))
+    plan::FitSoffit(placement.formwork, width(placement.family, placement.section), width(next.family, next.section));
 }
 
 // ---- where the member lies to its line or point -------------------------------------------------------------------
@@ -242,7 +251,7 @@ void Cad_7::Command(int id) {
     case kF10: return CmOk();
     case kCancelButton: return Answer(kNothing);
     case kCorrection: return CorrectEnds();
-    case kFormwork: return platform::Beep();
+    case kFormwork: return ChooseFormwork();
     case kExtension: return SetExtension();
     case kRotation: {
       const int number = Number(Entry(kSection));

@@ -43,6 +43,7 @@ class Cad_7 : public PlanDialog {
   void ScrollList(int lines);
   void ChooseFromList();
   bool TakeSection(const std::string& text, bool typed);  // into the placement state; false: told, or the member is deleted
+  void RefitFormwork(plan::ListedSection next);           // which was chosen for the section of before
   void ShowSection(int number, int digit);
   void ShowRotation(int digit);
   plan::Alignment& AlignmentOf(int field);
@@ -59,6 +60,7 @@ class Cad_7 : public PlanDialog {
   void Unlock();
   void OpenSub(std::unique_ptr<Dialog> dialog, std::initializer_list<int> buttons = {});
   void CorrectEnds();
+  void ChooseFormwork();
   void SetExtension();
   void StartSectionProgram(int button);
   void EvSubdialogDone(int answer);

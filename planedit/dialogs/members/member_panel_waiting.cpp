@@ -1,6 +1,8 @@
 // Dialogs and programs that work on the same member while the member set waits
+#include "common/core/number.h"
 #include "planedit/dialogs/buildout/beam_panel.h"
 #include "planedit/dialogs/buildout/column_panel.h"
+#include "planedit/dialogs/formwork/formwork_dialog.h"
 #include "planedit/dialogs/members/end_correction_dialog.h"
 #include "planedit/dialogs/members/extension_dialog.h"
 #include "planedit/dialogs/members/member_panel.h"
@@ -47,6 +49,13 @@ void Cad_7::CorrectEnds() {
   else
     dialog = std::make_unique<Cad_72>(*this, plan_);
   OpenSub(std::move(dialog), {kCorrection, kFormwork, kExtension, kProvisional, kActual});
+}
+
+void Cad_7::ChooseFormwork() {
+  const std::string section = Text(kSection, 5);  // as it stands there: Enter would set a slab at once
+  if (Number(section) != 0 && !TakeSection(section, false)) return;
+  if (Is(MemberKind::Column)) ShowRotation(state_.placement.digit);
+  OpenSub(MakeFormworkDialog(plan_, this), {kCorrection, kFormwork, kExtension, kProvisional, kActual});
 }
 
 void Cad_7::SetExtension() {

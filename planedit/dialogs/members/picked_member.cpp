@@ -198,7 +198,7 @@ void ReadSlab(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember
   placement.targetMember = state.now.slabs.SlotOf(*slab) + 1;
   picked.number = slab->section;
   placement.slabDirection = pickMode == PickMode::SlabByDiagonal ? int{slab->longSideDirection} : 0;
-  placement.slabFormwork = {slab->bottomFormwork, slab->sideFormwork, slab->topFormwork};
+  placement.slabFormwork = FormworkOf(*slab);
   placement.formwork.concreteKind = slab->concreteKind;
   placement.arc[1] = ToMm(slab->arcRise);
 }

@@ -2,6 +2,7 @@
 
 #include "common/core/number.h"
 #include "common/core/text.h"
+#include "planedit/dialogs/formwork/formwork_dialog.h"
 #include "planedit/dialogs/walls/wall_dialog_layout.h"
 
 using namespace ui;
@@ -73,10 +74,7 @@ class Cad_171 : public WallList {
 class Cad_172 : public WallList {
  public:
   Cad_172(Dialog& host, const KeyPlan& building) : WallList(host, IDD_DIALOG_172, {}, Formwork, kFormworkLines, {690, 380}) {
-    std::vector<std::string> lines = {" 0: 型枠なし"};
-    for (const auto& name : building.formworkName)
-      lines.push_back(Format("%2d: ", static_cast<int>(lines.size())) + std::string(name.view()));
-    Fill(kFormworkLines, std::move(lines));
+    Fill(kFormworkLines, FormworkLines(building));
   }
 
  protected:

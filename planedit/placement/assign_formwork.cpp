@@ -1,0 +1,186 @@
+#include "planedit/placement/assign_formwork.h"
+
+#include <cmath>
+
+#include "common/geometry/plan_shape.h"
+#include "common/records/wall_words.h"
+#include "plan/engine/bodies.h"
+
+namespace plan {
+namespace {
+
+// ---- the same again
+
+template <class Row>
+const Row* Standing(const MemberTable<Row>& members, int number) {
+  return number >= 1 && number <= members.used && SectionWord(members[number - 1]) != 0 ? &members[number - 1] : nullptr;
+}
+
+bool RepeatColumnFormwork(const Sections& sections, const Column* from, Column& to) {
+  const ColumnSectionRecord *source = from ? sections.Of(*from) : nullptr, *target = sections.Of(to);
+  if (!source || !target || (source->shape == kCircle) != (target->shape == kCircle)) return false;
+  SetFormwork(to, FormworkOf(*from));
+  FitFaces(to, BoxOf(*from), BoxOf(to));
+  if (target->shape == kCircle && target->sizeX != source->sizeX) to.face[0].firstLength = RoundFormworkLength(*target);
+  return true;
+}
+
+bool RepeatBeamFormwork(const Sections& sections, const Beam* from, Beam& to) {
+  if (!from) return false;
+  FormworkExchange formwork = FormworkOf(*from);
+  formwork.joint = to.endFormwork;  // its end faces are its own
+  formwork.jointAtBoth = to.endFormworkAtBoth;
+  FitSoffit(formwork, SizesOf(sections, *from).width, SizesOf(sections, to).width);
+  SetFormwork(to, formwork);
+  return true;
+}
+
+bool RepeatSlabFormwork(const Slab* from, Slab& to) {
+  if (from) SetFormwork(to, FormworkOf(*from));
+  return from != nullptr;
+}
+
+// ---- along a line
+
+class Leg {  // of the batch line
+ public:
+  explicit Leg(Segment line) : start_(line.a), way_(line.b - line.a), length_(SegmentLength(line)) {}
+
+  Point Seen(Point plan) const {  // x: along it, y: to its left
+    const double x = plan.x - start_.x, y = plan.y - start_.y;
+    return {RoundHalfUp((x * way_.x + y * way_.y) / length_), RoundHalfUp((y * way_.x - x * way_.y) / length_)};
+  }
+  Box Seen(MemberQuad corners) const {
+    for (Point& corner : corners) corner = Seen(corner);
+    return BoxOf(corners);
+  }
+  bool Touches(Box seen) const { return seen.low.y <= kNear && seen.high.y >= -kNear && seen.high.x >= 0 && seen.low.x <= length_; }
+  bool RunsAlong(const Outline& member) const {
+    const Box seen = Seen(member.quad);
+    const bool parallel = std::abs(Seen(member.axis.a).y - Seen(member.axis.b).y) <= 2 * kNear;
+    return member.Exists() && parallel && Touches(seen) && seen.high.x > kNear && seen.low.x < length_ - kNear;
+  }
+  bool FacesLeftSide(const Outline& member) const {  // above a member along x, left of one along y
+    const Segment axis = OrderSegmentEnds(member.axis);
+    return FacesOwnLeft(Seen(member.quad)) == (Seen(axis.b).x > Seen(axis.a).x);
+  }
+  int FrontOf(Box column) const {  // bottom, left, top or right face
+    const Point out = FacesOwnLeft(Seen(CornersOf(column))) ? Point{-way_.y, way_.x} : Point{way_.y, -way_.x};
+    return std::abs(out.y) >= std::abs(out.x) ? (out.y < 0 ? 0 : 2) : (out.x < 0 ? 1 : 3);
+  }
+
+ private:
+  static constexpr Mm kNear = 5;                                           // a unit of the plan
+  static bool FacesOwnLeft(Box seen) { return seen.Centre().y <= kNear; }  // the near face looks to the left of the leg
+  Point start_, way_;
+  double length_;
+};
+
+std::uint16_t Kind(int kind) { return static_cast<std::uint16_t>(kind); }
+
+void FormColumns(PlanState& state, const std::vector<Leg>& legs) {
+  const FormworkBatch& batch = state.formworkBatch;
+  for (Column& column : state.now.columns.Used()) {
+    const ColumnSectionRecord* section = state.now.sections.Of(column);
+    if (!section || section->shape == kCircle) continue;
+    std::vector<int> fronts;
+    for (const Leg& leg : legs) {
+      if (leg.Touches(leg.Seen(CornersOf(BoxOf(column))))) fronts.push_back(leg.FrontOf(BoxOf(column)));
+    }
+    const auto form = [&](int face, int kind) {
+      auto& parts = column.face[face % 4];
+      parts.firstFormwork = parts.secondFormwork = Kind(kind);
+      parts.firstLength = parts.secondLength = 0;
+      state.MarkModified(MemberKind::Column);
+    };
+    for (const int front : fronts) form(front + 1, batch.columnLeft), form(front + 3, batch.columnRight);
+    for (const int front : fronts) form(front, batch.columnFront);  // at a corner both fronts win
+  }
+}
+
+void FormBeams(PlanState& state, const Leg& leg) {
+  const FormworkBatch& batch = state.formworkBatch;
+  for (Beam& beam : state.now.beams.Used()) {
+    const Outline body = OutlineOf(beam);
+    if (beam.sectionWord == 0 || !leg.RunsAlong(body)) continue;
+    const bool first = leg.FacesLeftSide(body);
+    (first ? beam.side1Formwork : beam.side2Formwork) = Kind(batch.beamFront);
+    (first ? beam.soffit1Formwork : beam.soffit2Formwork) = Kind(batch.beamSoffit);
+    beam.adjustFormwork = Kind(batch.adjustmentWidth != 0 ? batch.beamAdjustment : 0);
+    beam.adjustWidth = static_cast<std::int16_t>(batch.adjustmentWidth);
+    if (beam.soffit1Formwork != beam.soffit2Formwork) beam.soffit1Width = beam.soffit2Width = 0;  // the take-off judges them
+    state.MarkModified(MemberKind::Beam);
+  }
+}
+
+void FormWalls(PlanState& state, const Leg& leg) {
+  for (Wall& wall : state.now.walls.Used()) {
+    const WallSectionRecord* section = state.now.sections.Of(wall);
+    const Outline body = OutlineOf(wall);
+    if (!section || IsBlockWall(*section) || !leg.RunsAlong(body)) continue;
+    WallFormwork formwork = WallFormwork::Of(wall.formwork);
+    (leg.FacesLeftSide(body) ? formwork.left : formwork.right) = state.formworkBatch.wallFront;
+    wall.formwork = formwork.Word();
+    state.MarkModified(MemberKind::Wall);
+  }
+}
+
+}  // namespace
+
+void ReadFormwork(PlanState& state, int member) {
+  PlacementState& placement = state.placement;
+  placement = {};
+  placement.targetMember = member;
+  if (state.currentKind == MemberKind::Column) {
+    const Column& column = state.now.columns[member - 1];
+    placement.section = column.section;
+    placement.digit = column.dummyAndRotation % 256;
+    placement.formwork = FormworkOf(column);
+  } else if (state.currentKind == MemberKind::Beam) {
+    const Beam& beam = state.now.beams[member - 1];
+    placement.family = FamilyOf(beam);
+    placement.section = beam.sectionWord % 256;
+    placement.formwork = FormworkOf(beam);
+  } else {
+    placement.section = state.now.slabs[member - 1].section;
+    placement.slabFormwork = FormworkOf(state.now.slabs[member - 1]);
+  }
+}
+
+void StoreFormwork(PlanState& state, Cad_Sub& engine) {
+  const PlacementState& placement = state.placement;
+  const int slot = placement.targetMember - 1;
+  const bool one = PicksExisting(state.pickMode);
+  state.MarkModified(state.currentKind);
+  if (state.currentKind == MemberKind::Column) return SetFormwork(state.now.columns[slot], placement.formwork);
+  if (state.currentKind == MemberKind::Beam)
+    return one ? SetFormwork(state.now.beams[slot], placement.formwork) : engine.SetBeamJoints(ShapeOf(state.pickMode));
+  one ? SetFormwork(state.now.slabs[slot], placement.slabFormwork) : engine.SetSlabLevels(ShapeOf(state.pickMode));
+}
+
+bool RepeatFormwork(PlanState& state, int member) {
+  StoreyTables& now = state.now;
+  const auto [column, beam, slab] = state.lastFormworkMembers;
+  bool done = false;
+  switch (state.currentKind) {
+    case MemberKind::Column: done = RepeatColumnFormwork(now.sections, Standing(now.columns, column), now.columns[member - 1]); break;
+    case MemberKind::Beam: done = RepeatBeamFormwork(now.sections, Standing(now.beams, beam), now.beams[member - 1]); break;
+    case MemberKind::Slab: done = RepeatSlabFormwork(Standing(now.slabs, slab), now.slabs[member - 1]); break;
+    default: break;
+  }
+  if (done) state.MarkModified(state.currentKind);
+  return done;
+}
+
+void ApplyFormworkBatch(PlanState& state) {
+  const FormworkBatch& batch = state.formworkBatch;
+  std::vector<Leg> legs;
+  for (std::size_t end = 1; end < state.batchLine.size(); ++end) legs.emplace_back(Segment{state.batchLine[end - 1], state.batchLine[end]});
+  if (batch.columnLeft != FormworkBatch::kUnchanged) FormColumns(state, legs);
+  for (const Leg& leg : legs) {
+    if (batch.beamFront != FormworkBatch::kUnchanged) FormBeams(state, leg);
+    if (batch.wallFront != FormworkBatch::kUnchanged) FormWalls(state, leg);
+  }
+}
+
+}  // namespace plan
