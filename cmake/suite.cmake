@@ -81,7 +81,8 @@ room(companions/miscitem  USES platform)
 program(companions/miscitem)
 room(companions/exporter  USES platform)
 program(companions/exporter NAMES QarvoToExcel)
-room(companions/sample    USES ui planedit/placement takeoffcalc tallyprint/reports)  # shows the suite, so it may use its rooms
+# The sample shows the suite, so it may use the rooms of its programs
+room(companions/sample    USES planedit/controller planedit/buildout planedit/dialogs/walls takeoffcalc tallyprint/reports)
 program(companions/sample)
 
 room_tests(platform    USES platform)
