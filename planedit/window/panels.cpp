@@ -1,16 +1,17 @@
 #include "planedit/window/panels.h"
 
 #include "common/core/number.h"
+#include "planedit/controller/controller.h"
 
 using namespace ui;
 
 namespace {
 
-constexpr int kKeys = 11, kShiftKeys = 21, kShiftLabel = 31;              // nine labels each
-constexpr int kLine = 22, kMargin = 6, kFirstKey = 72, kHintWidth = 400;  // pixels
+constexpr int kKeys = 11, kShiftKeys = 21, kShiftLabel = 31;                                // nine labels each
+constexpr int kLine = 22, kMargin = 6, kFirstKey = 72, kHintWidth = 400, kCopyWidth = 104;  // pixels
 constexpr Colour kBlack = {}, kWhite = {255, 255, 255}, kGround = {208, 208, 208}, kNavy = {0, 0, 128}, kRed = {192, 0, 0};
 
-const Control kStatusControls[] = {{Label, 1, {0, 0, 10, 8}}};
+const Control kStatusControls[] = {{Label, 1, {0, 0, 10, 8}}, {Button, 3, {0, 0, 10, 8}, "コピー [C]"}};
 const Tint kStatusTints[] = {{1, kWhite}};
 const Layout kStatusLayout = {"", 10, 10, kStatusControls, kStatusTints, kNavy, 12, platform::Face::Gothic};
 
@@ -23,11 +24,17 @@ const Layout kKeyLayout = {"", 10, 10, kMenuControls, kMenuTints, kGround, 12, p
 
 }  // namespace
 
-Cad_2::Cad_2(Dialog& plan) : Dialog(&plan, kStatusLayout, {}, platform::Shape::Panel) {}
+Cad_2::Cad_2(Dialog& plan) : Dialog(&plan, kStatusLayout, {}, platform::Shape::Panel) { OfferCopy(false); }
 
 void Cad_2::Arrange(int width) {
   SetPlace(0, {0, 0, width, kHeight});
   SetPlace(kText, {kMargin, 4, width, kHeight});
+  SetPlace(kCopy, {width - kMargin - kCopyWidth, 1, width - kMargin, kHeight - 1});
+}
+
+void Cad_2::Command(int id) {
+  Owner().Focus(0);  // the plan keeps the keyboard
+  if (id == kCopy) Owner().Key(plan::kCopyKey);
 }
 
 Cad_3::Cad_3(Dialog& plan) : Dialog(&plan, kKeyLayout, {}, platform::Shape::Panel) {}

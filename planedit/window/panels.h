@@ -10,9 +10,13 @@ class Cad_2 : public ui::Dialog {  // the status panel
   void Arrange(int width);
   void ShowStatus(const std::string& text) { SetText(kText, text); }
   std::string Status() const { return Text(kText); }
+  void OfferCopy(bool on) { Show(kCopy, on); }
+
+ protected:
+  void Command(int id) override;
 
  private:
-  static constexpr int kText = 1;
+  static constexpr int kText = 1, kCopy = 3;
 };
 
 class Cad_3 : public ui::Dialog {  // the guide line and the menu

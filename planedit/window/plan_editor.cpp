@@ -282,6 +282,8 @@ void Cad_1::ShowTexts() {
   }
   if (progress_) progress_->ShowProgress(controller_.progress);
   status_.ShowStatus(plan::StatusText(project_) + (typed_.Digits().empty() ? "" : "    移動 " + typed_.Digits() + " mm"));
+  const bool copies = project_.state.inputMode == plan::InputMode::Buildout || project_.state.mode == plan::Item::Formwork;
+  status_.OfferCopy(copies && (controller_.WaitsFor() == plan::Waiting::Nothing || controller_.WaitsFor() == plan::Waiting::Pause));
   guide_.ShowHint(plan::KeyHint(project_.state.mode, controller_.WaitsFor()));
   guide_.ShowGuide(plan::GuideText(controller_.prompt));
   guide_.ShowKeys(controller_.Row(), controller_.Marked());
