@@ -7,6 +7,10 @@ namespace {
 constexpr platform::Colour kAtLevel{255, 255, 255}, kAbove{0, 255, 192}, kBelow{0, 128, 223}, kCentreLine{0, 255, 255},
     kMagenta{255, 0, 255};
 
+// While they are entered they are seen, whatever the display options say
+bool ShowsJoints(const PlanState& state) { return state.display.jointMarks != 0 || state.inputMode == InputMode::MechanicalJoints; }
+bool ShowsSplices(const PlanState& state) { return state.display.joints != 0 || state.inputMode == InputMode::WeldedSplices; }
+
 std::string FormworkText(int side, int soffit, int width) {
   if (width != 0) return Format("%d+%d-%d", side, soffit, width);
   return soffit != 0 ? Format("%d+%d", side, soffit) : Format("%d", side);
@@ -30,7 +34,7 @@ void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
       Trace(body.box);
     }
     middle = At(body.box.Centre());
-    if (state_.display.jointMarks != 0 && level == state_.currentLevel) DrawJoints(beam, CentreLine(body));
+    if (ShowsJoints(state_) && level == state_.currentLevel) DrawJoints(beam, CentreLine(body));
   } else {
     const Curve curve{{ToMm(beam.outline[0]), ToMm(beam.outline[1])}, ToMm(beam.haunchStart), ToMm(beam.haunchEnd), body.axis};
     const Mm width = SizesOf(state_.now.sections, beam).width, offset = ToMm(beam.axisLength);
@@ -57,7 +61,7 @@ void PlanDrawing::LabelBeam(const Beam& beam, const Outline& body, Place middle,
     if (Width(name) > room) name.clear();
   }
   const std::string text = name + offLevel;
-  const int cell = metrics_.cell, above = state_.display.jointMarks != 0 && body.straight ? 2 * cell + 3 : cell;
+  const int cell = metrics_.cell, above = ShowsJoints(state_) && body.straight ? 2 * cell + 3 : cell;
   Place at{middle.x - Width(IsOblique(body.cls) ? name : text) / 2, middle.y - above};
   if (upward) at = {middle.x - above, middle.y + Width(text) / 2};
   if (!body.straight) at = {middle.x + cell, middle.y - cell};
@@ -82,7 +86,7 @@ void PlanDrawing::LabelBeam(const Beam& beam, const Outline& body, Place middle,
     }
   }
   if (!Nameless(MemberKind::Beam)) WriteConcrete(labels, labels.Moved(at, 0, -1), beam.concreteKind);
-  if (state_.display.joints != 0) {
+  if (ShowsSplices(state_)) {
     const auto count = [](int splices) { return splices > 0 ? Format("%d", splices - 1) : std::string("*"); };
     labels.Write(below, count(beam.spliceCounts / 16) + "-" + count(beam.spliceCounts % 16));
   }
@@ -113,6 +117,12 @@ void PlanDrawing::DrawJoints(const Beam& beam, Segment line) {
     if (print_) return Disc({at.x - metrics_.cell / 2, at.y - metrics_.cell / 2});
     canvas_.SetBrush({platform::Brush::Solid, colour});
     canvas_.Fill(platform::Rect{at.x - 2, at.y - 2, at.x + 3, at.y + 3});
+    if (beam.jointPosition <= 0) {  // only an entered distance has its corners
+      canvas_.SetBrush({platform::Brush::Solid, {}});
+      for (const int x : {at.x - 2, at.x + 2}) {
+        for (const int y : {at.y - 2, at.y + 2}) canvas_.Fill(platform::Rect{x, y, x + 1, y + 1});
+      }
+    }
     canvas_.SetBrush({platform::Brush::None, {}});
   };
   if (code != kSecondEnd) mark(line.a, line.b);

@@ -332,6 +332,20 @@ bool LinePlacement::StoreFooting() {
   return Register(Storey().continuousFootings, footing);
 }
 
+// A beam that is set again on its own axis keeps what was entered about its bars
+void KeepBarDetails(const std::vector<Beam>& before, Beam& beam) {
+  const auto old = std::ranges::find_if(before, [&](const Beam& each) { return LineOf(each.axis) == LineOf(beam.axis); });
+  if (old == before.end()) return;
+  beam.spliceCounts = old->spliceCounts;
+  beam.topBarLengthAtStart = old->topBarLengthAtStart;
+  beam.topBarLengthAtEnd = old->topBarLengthAtEnd;
+  beam.webBarAnchorage = old->webBarAnchorage;
+  beam.webBarAnchorageEntered = old->webBarAnchorageEntered;
+  if (old->jointCode == 0 || FamilyOf(*old) != FamilyOf(beam)) return;  // the family decides whether it gets joints by its span
+  beam.jointCode = old->jointCode;
+  beam.jointPosition = old->jointPosition;
+}
+
 }  // namespace
 
 Placed Cad_Sub::PlaceLineMember(const LinePlacementRequest& request) {
@@ -346,7 +360,9 @@ Placed Cad_Sub::ReplaceLineMember(const LinePlacementRequest& request) {
     const MemberKind kind = std::remove_reference_t<decltype(members[0])>::kKind;
     const auto onLine = [&] { return MembersOnLine(kind, request.line, request.shape, request.level); };
     std::vector<Segment> dummies;
+    std::vector<std::remove_reference_t<decltype(members[0])>> before;
     for (const int slot : onLine()) {
+      before.push_back(members[slot]);
       if (members[slot].dummyAndDigit >= kDummyMark) dummies.push_back(LineOf(members[slot].axis));
     }
     const Placed placed = Replace(members, [&] {
@@ -356,6 +372,7 @@ Placed Cad_Sub::ReplaceLineMember(const LinePlacementRequest& request) {
     for (const int slot : placed == Placed::Done ? onLine() : std::vector<int>()) {  // a piece takes the mark of what lay in its place
       const auto inPlace = [&](Segment old) { return LiesAlong(LineOf(members[slot].axis), old); };
       if (std::ranges::any_of(dummies, inPlace)) members[slot].dummyAndDigit = members[slot].dummyAndDigit | kDummyMark;
+      if constexpr (std::is_same_v<decltype(before), std::vector<Beam>>) KeepBarDetails(before, members[slot]);
     }
     return placed;
   };

@@ -22,6 +22,8 @@ struct Cutter {  // a member that ends others at its faces
 // Of one kind, in slot order; `line` is the axis of the member that they cut
 std::vector<Cutter> CuttersOf(const StoreyTables& storey, MemberKind kind, Segment line, const LevelBand& of, bool withBase);
 
+enum BeamEnds { kAtEnd = 1, kAtStart = 2 };  // of its axis, as a mask
+
 struct EndColumns {  // -1: that end rests on no column
   int start = -1, end = -1;
   Mm startOverlap = 0, endOverlap = 0;  // half the beam's length inside the column

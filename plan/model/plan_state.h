@@ -147,6 +147,7 @@ struct PlanState {
   std::optional<WallEditRecord> lastWall;    // that the wall dialog has stored
   Mm keptArcHeight = 0;                      // of the last arc that was measured
   bool measuresArc = false;                  // else a straight line
+  Mm lastJointDistance = 0;                  // of a mechanical joint from its end, offered for the next beam
   CopiedWalls copiedWalls;
   FormworkBatch formworkBatch;
   std::vector<Point> batchLine;  // along which it is applied; empty: none is being picked

@@ -6,6 +6,7 @@ namespace plan {
 extern const ItemRow
     kChooseStorey, kCopyStorey, kClearStorey, kSectionChange,
     kMemberSet,
+    kMechanicalJoints, kWeldedSplices, kTopBarLengths, kWebBarAnchorages, kCages,
     kBuildoutMode,
     kWallSet, kWallPaste, kWallRun,
     kAuxiliaryLines, kDisplay, kMiscItems,
@@ -26,6 +27,8 @@ constexpr const ItemRow* kRows[] = {
     &kMenu,
     &kChooseStorey, &kCopyStorey, &kClearStorey, &kSectionChange,  // storeys.cpp
     &kMemberSet,                                                   // member_set.cpp
+    &kMechanicalJoints, &kWeldedSplices,                           // bar_modes.cpp
+    &kTopBarLengths, &kWebBarAnchorages, &kCages,
     &kBuildoutMode,                                                // buildout_mode.cpp
     &kWallSet, &kWallPaste, &kWallRun,                             // wall_set.cpp
     &kAuxiliaryLines, &kDisplay, &kMiscItems,                      // aids.cpp

@@ -2,6 +2,12 @@
 
 #include "planedit/dialogs/buildout_editor/buildout_dialog.h"
 #include "planedit/dialogs/cut_list_dialog.h"
+#include "planedit/dialogs/details/cage_dialog.h"
+#include "planedit/dialogs/details/joint_defaults_dialog.h"
+#include "planedit/dialogs/details/joint_dialog.h"
+#include "planedit/dialogs/details/splice_dialog.h"
+#include "planedit/dialogs/details/top_bar_dialog.h"
+#include "planedit/dialogs/details/web_bar_dialog.h"
 #include "planedit/dialogs/formwork/batch_dialog.h"
 #include "planedit/dialogs/formwork/formwork_dialog.h"
 #include "planedit/dialogs/members/eccentricity_dialog.h"
@@ -31,6 +37,13 @@ void AskRangeExtension(Cad_1& window, const Effect&) {
 void ShowMeasurement(Cad_1& window, const Effect& effect) {
   window.Redraw();  // with both flags
   platform::Box(window.Handle(), effect.text, "寸法出し", platform::Icon::Information);
+  window.Tell(&Controller::Finish);
+}
+
+void AskTopBars(Cad_1& window, const Effect& effect) {  // at the ends that have some
+  if (effect.value != 0) return void(window.Open(std::make_unique<Cad_Tops>(window, effect.value)));
+  const platform::MenuLine none[] = {{"トップ筋無し(×)"}};
+  window.Choose(none);
   window.Tell(&Controller::Finish);
 }
 
@@ -66,6 +79,12 @@ constexpr struct Opener {
     {Waiting::ValuePopup, ShowPopup},
     {Waiting::LevelPopup, ShowPopup},
     {Waiting::PopupMenu, [](Cad_1& window, const Effect& effect) { window.ShowPopupMenu(effect); }},
+    {Waiting::MechanicalJoints, Modeless<Cad_Tugi>},
+    {Waiting::JointDefaults, Modeless<Cad_Tini>},
+    {Waiting::WeldedSplices, Modeless<Cad_ATugi>},
+    {Waiting::TopBars, AskTopBars},
+    {Waiting::WebBars, Modeless<Cad_Mids>},
+    {Waiting::CageBars, Modeless<Cad_Kago>},
     {Waiting::Buildout, Modeless<Cad_Fks>},
     {Waiting::Sectfix, StartSectfix},
     {Waiting::Planprint, [](Cad_1&, const Effect&) {}},  // its box starts it, with what was chosen there

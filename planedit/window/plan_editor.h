@@ -36,7 +36,7 @@ class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
   bool ReloadStorey() override;
 
   // For the rows of opening.cpp
-  using Dialog::Open;
+  using Dialog::Choose, Dialog::Open;
   plan::Project& Opened() { return project_; }
   void Tell(const std::function<void(plan::Controller&)>& input) {
     Run([&] { input(controller_); });
