@@ -45,7 +45,8 @@ std::vector<Control> Controls() {
 const std::vector<Control> kControls = Controls();
 const Tint kTints[] = {{{131, kSets + 1}, kWhite},
                        {{kArrowsAlong, kArrowsAcross.last}, kMagenta},
-                       {{DetailDialog::kText, kType2}, kWhite},
+                       {{DetailDialog::kText, DetailDialog::kTitle}, kWhite},
+                       {{kType1, kType2}, kWhite, DetailDialog::kBehindRadios},
                        {{DetailDialog::kHeader, 504}, kWhite},
                        {kHint, kMagenta}};
 const Layout IDD_DIALOG_KAGO = {"柱頭部籠筋", 196, 210, kControls, kTints, DetailDialog::kBlueGround, 12};

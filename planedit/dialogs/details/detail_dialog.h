@@ -7,6 +7,7 @@ class DetailDialog : public PlanDialog {
   static constexpr int kOk = kF10, kCancel = kEscape, kTitle = 200, kHeader = 300, kText = 199;  // controls
   static constexpr int kLengthDigits = 4;
   static constexpr ui::Colour kGreenGround = {0, 160, 0}, kBlueGround = {0, 0, 160};
+  static constexpr ui::Colour kBehindRadios = {64, 96, 224};  // on the blue ground an empty one cannot be seen
 
  protected:
   DetailDialog(PlanWindow& plan, const ui::Layout& layout, plan::AnswerCode code, ui::Rules rules);

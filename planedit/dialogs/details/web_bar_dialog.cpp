@@ -20,8 +20,9 @@ const Control kControls[] = {
     {Button, DetailDialog::kOk, {55, 63, 40, 13}, "OK"},
     {Button, DetailDialog::kCancel, {105, 63, 40, 13}, "CANCEL"},
 };
-const Tint kTints[] = {
-    {{kBySpec, kEntered}, kWhite}, {{DetailDialog::kText, DetailDialog::kTitle}, kWhite}, {{DetailDialog::kHeader, kRule}, kWhite}};
+const Tint kTints[] = {{{kBySpec, kEntered}, kWhite, DetailDialog::kBehindRadios},
+                       {{DetailDialog::kText, DetailDialog::kTitle}, kWhite},
+                       {{DetailDialog::kHeader, kRule}, kWhite}};
 const Layout IDD_DIALOG_MID = {"腹筋定着長", 200, 81, kControls, kTints, DetailDialog::kBlueGround, 12};
 
 const std::vector<Move> kMoves = {{kEnter, kBySpec, DetailDialog::kOk},
