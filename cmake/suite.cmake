@@ -83,7 +83,7 @@ program(companions/miscitem)
 room(companions/exporter  USES platform)
 program(companions/exporter NAMES QarvoToExcel)
 # The sample shows the suite, so it may use the rooms of its programs
-room(companions/sample    USES planedit/controller planedit/buildout planedit/dialogs/walls takeoffcalc tallyprint/reports)
+room(companions/sample    USES planedit/controller planedit/buildout planedit/dialogs/walls planprint specprint takeoffcalc tallyprint/reports)
 program(companions/sample)
 
 room_tests(platform    USES platform)
