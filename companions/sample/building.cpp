@@ -3,6 +3,9 @@
 #include "common/core/number.h"
 #include "common/files/new_project.h"
 #include "companions/sample/sections.h"
+#include "planedit/buildout/buildout_job.h"
+#include "planedit/dialogs/walls/wall_line.h"
+#include "planedit/dialogs/walls/wall_rules.h"
 #include "planedit/placement/place_member.h"
 #include "planedit/placement/project.h"
 
@@ -13,6 +16,11 @@ using namespace plan;
 // Two storeys on a grid of three by two bays
 constexpr int kBaysX = 3, kBaysY = 2, kStoreys = 2, kFoundation = 0;
 constexpr Mm kBayX = 6000, kBayY = 7000, kLengthX = kBaysX * kBayX, kLengthY = kBaysY * kBayY;
+
+struct Opening {
+  Fitting fitting;
+  Mm x;  // from the start of its wall
+};
 
 bool DescribeBuilding(std::string_view folder) {
   return UpdateRecord<KeyPlan>({}, PathOf(folder, "kpl.dat"), [](KeyPlan& building) {
@@ -57,8 +65,12 @@ class Draughtsman : PlanHost {  // places the members of a storey as the plan ed
     for (int y = 0; y < kBaysY && !below; ++y)
       Set(PickMode::BeamLine, {{0, y * kBayY + kBayY / 2}, {kLengthX, y * kBayY + kBayY / 2}}, kSmallBeam);
     Set(PickMode::SlabByDiagonal, {{0, 0}, {kLengthX, kLengthY}});
-    if (!below)
-      for (const Mm x : {0, kLengthX}) SetWalls({{x, 0}, {x, kLengthY}});
+    if (below) return;
+    good_ = good_ && project_.LoadNeighbours();
+    for (const Mm x : {0, kLengthX}) SetWalls({{x, 0}, {x, kLengthY}}, {});
+    SetWalls({{0, 0}, {kLengthX, 0}}, {{kWindow, 600}, {kWindow, 3000}});
+    SetWalls({{0, kLengthY}, {kLengthX, kLengthY}}, {{kDoor, 1000}, {kWindow, 3000}});
+    BuildOutFront();
   }
 
   void Set(PickMode way, Segment points, int family = 0, int section = 1) {
@@ -73,14 +85,44 @@ class Draughtsman : PlanHost {  // places the members of a storey as the plan ed
     SetMember(state, *this, project_.engine, Setting::Place);
   }
 
-  void SetWalls(Segment line) {  // into every bay of it
+  void SetWalls(Segment line, std::initializer_list<Opening> openings) {  // into every bay of it
     PlanState& state = project_.state;
     state.currentKind = MemberKind::Wall;
+    state.pickMode = PickMode::WallLine;
     state.picked = {2, {line.a, line.b}};
-    WallEditRecord wall{};
-    good_ = good_ && project_.engine.BuildLineSection(line, 1, 0) && project_.engine.PreparePanelWall(0, wall);
-    wall.section = 1;
-    if (good_) project_.engine.StorePanelWalls(0, wall);
+    state.section.shape = kStraight;
+    state.section.direction = 1;
+    WallLine bays(state, project_.engine);
+    good_ = good_ && bays.Build();
+    for (int bay = 0; good_ && bay < bays.Divisions(); ++bay) {
+      WallEditRecord wall{};
+      if (!bays.Load(bay, wall)) return Beep();
+      ChangeSection(state, bays.Division(bay), wall, 1);
+      auto row = wall.opening.begin();
+      for (const auto& [fitting, x] : openings) {
+        WallOpening& opening = *row++;
+        opening = OpeningFor(state, fitting);
+        opening.x = x;
+        SetDefaultBars(*Registered(state.now.sections.walls, wall.section), wall, opening);
+      }
+      good_ = bays.Register(bay, wall, WallLine::Crossing::Joined) && bays.Build();
+    }
+  }
+
+  void BuildOutFront() {  // the girders on Y1, until they are flush with their columns
+    constexpr int kFrontFace = 2;
+    PlanState& state = project_.state;
+    state.currentKind = MemberKind::Beam;
+    state.picked = {};
+    state.hits.clear();
+    for (const Beam& beam : state.now.beams.Used()) {
+      if (const Segment axis = LineOf(beam.axis); axis.a.y == 0 && axis.b.y == 0) state.hits.push_back({state.now.beams.SlotOf(beam) + 1});
+    }
+    if (!good_ || state.hits.empty()) return Beep();
+    BuildoutJob girders({}, state, project_.lines);
+    BeamPlacementRecord entered{};
+    entered.buildoutThickness[kFrontFace] = 100;
+    girders.TakeOff(entered, girders.StoredChoices(project_.user));
   }
 
   void Message(std::string_view text, std::string_view caption) override {
@@ -100,7 +142,7 @@ bool BuildSample(std::string_view folder) {
   const NewProject project = {
       .folder = std::string(folder), .libraryFolder = kLibrary, .buildingName = "見本ビル", .aboveGround = kStoreys};
   if (!CreateProject({}, project)) return false;
-  if (DescribeBuilding(folder) && RegisterSections(folder) && Draughtsman(folder).Draw()) return true;
+  if (DescribeBuilding(folder) && RegisterSections(folder) && RegisterFittings(folder) && Draughtsman(folder).Draw()) return true;
   platform::Remove(PathOf(folder, "koj.dat"));  // half a building is no project: the next start begins anew
   return false;
 }

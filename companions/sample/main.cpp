@@ -1,5 +1,5 @@
 // For a first look at the suite: `sample` makes a small building and opens it for the launcher, when no project is open yet;
-// `sample print` takes it off and prints its tally, without a screen.
+// `sample print` takes it off and prints its papers, without a screen.
 #include "common/files/new_project.h"
 #include "companions/sample/building.h"
 #include "companions/sample/printing.h"

@@ -6,8 +6,12 @@
 #include <memory>
 
 #include "common/core/number.h"
+#include "plan/storey/print_request.h"
+#include "planedit/controller/view.h"
+#include "planprint/jobs.h"
 #include "platform/charset.h"
 #include "report/output.h"
+#include "specprint/pages.h"
 #include "takeoffcalc/steps.h"
 #include "tallyprint/reports/catalogue.h"
 #include "ui/dialog.h"
@@ -43,13 +47,40 @@ const struct {
   const char *jobTitle, *contents;
 } kReportsToLookAt[] = {
     // clang-format off
-    {kDetailVolume1,      "MEISAI1_LST",      "Detail list: every member with its sizes, formwork and bars"},
-    {kMemberIntermediate, "SYUKEI_BUZ1_LST",  "Intermediate tally by kind of member"},
-    {kStoreyIntermediate, "SYUKEI_KAI1_LST",  "Intermediate tally by storey"},
-    {kMemberGrand,        "SYUKEI_DBUZ1_LST", "Grand tally by kind of member, with the weight of the bars"},
-    {kStoreyGrand,        "SYUKEI_DKAI1_LST", "Grand tally by storey"},
+    {kDetailVolume1,       "MEISAI1_LST",      "Detail list: every member with its sizes, formwork and bars"},
+    {kBuildoutDetail,      "F_MEISAI_LST",     "Detail list of the build-outs"},
+    {kMemberIntermediate,  "SYUKEI_BUZ1_LST",  "Intermediate tally by kind of member"},
+    {kStoreyIntermediate,  "SYUKEI_KAI1_LST",  "Intermediate tally by storey"},
+    {kMemberGrand,         "SYUKEI_DBUZ1_LST", "Grand tally by kind of member, with the weight of the bars"},
+    {kStoreyGrand,         "SYUKEI_DKAI1_LST", "Grand tally by storey"},
+    {kBuildoutMemberGrand, "SYUKEI_FDBUZ_LST", "Grand tally of the build-outs"},
     // clang-format on
 };
+
+bool PrintPlan(platform::Printer& printer, const Session& session) {  // of the first floor, as a plan window shows the whole of it
+  const auto window = std::make_unique<plan::PlanState>();
+  window->keyPlan = session.plan;
+  window->currentStorey = 1;
+  window->scope.client = {0, 0, 1200, 850};
+  plan::ShowWholePlan(*window);
+  if (!plan::WritePlanPrintRequest({}, plan::FillPlanPrintRequest(*window, {}))) return false;
+  const auto order = planprint::ReadOrder({}, session.Folder());
+  return order && planprint::PrintJobs(printer, *order);
+}
+
+bool PrintSpecification(platform::Printer& printer, const Session& session) {  // all its pages in one job
+  using namespace specprint;
+  const EstimationSpec& spec = session.spec;
+  report::PrintOutput output(printer, {report::SpecificationGrid({printer.HorzRes(), printer.VertRes()})});
+  output.Begin("SIYOU_LIST");
+  for (const report::Page& page :
+       {PrintGeneralItems(spec, session.plan), PrintFormworkRules(spec, session.plan), PrintBarGeneralRules(spec, 0),
+        PrintMemberRules1(spec), PrintMemberRules2(spec), PrintMemberRules3(spec), PrintDetailingRules(spec)})
+    output.Add(page);
+  return output.End() == report::Outcome::Done;
+}
+
+void Name(const std::string& jobTitle, const char* contents) { std::printf("  %-21s %s\n", (jobTitle + ".pdf").c_str(), contents); }
 
 }  // namespace
 
@@ -85,12 +116,16 @@ bool PrintReports() {
   printer->SetUp();
   const std::unique_ptr<char, void (*)(void*)> here(getcwd(nullptr, 0), free);
   std::printf("Please open these files in %s/%s:\n", here.get(), platform::SystemPath(folder).c_str());
+  if (!PrintPlan(*printer, session)) return Fail("The plan could not be printed.");
+  Name("FUSEZU_LIST", "Plan of the first floor");
+  if (!PrintSpecification(*printer, session)) return Fail("The estimation specification could not be printed.");
+  Name("SIYOU_LIST", "Estimation specification: the rules of the take-off");
   const platform::Time now = platform::Now();
   const ReportRunArgs args = {.eraYear = now.year - session.project.eraBase, .month = now.month, .day = now.day};
   for (const auto& [report, jobTitle, contents] : kReportsToLookAt) {
     report::PrintOutput output(*printer, report::TallyGrids({printer->HorzRes(), printer->VertRes()}));
     if (RunReport({}, session, report, args, output) != report::Outcome::Done) return Fail("A report could not be printed.");
-    std::printf("  %-21s %s\n", (std::string(jobTitle) + ".pdf").c_str(), contents);
+    Name(jobTitle, contents);
   }
   return true;
 }

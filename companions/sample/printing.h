@@ -1,6 +1,6 @@
-// The sample building's quantities for somebody without a screen
+// The sample building's papers for somebody without a screen
 #pragma once
 #include <string_view>
 
 bool TakeOff(std::string_view folder);  // with takeoffcalc and tallyrun; false: told
-bool PrintReports();                    // of the open project, each in a PDF that is named on the terminal
+bool PrintReports();                    // plan, estimation specification and quantities of the open project, named on the terminal

@@ -61,13 +61,19 @@ SlabSectionRecord Slab() {  // 150, D10@200 everywhere
   return slab;
 }
 
-WallSectionRecord Wall() {  // 180, D10@200 in two rows
+WallSectionRecord Wall() {  // 180, D10@200 in two rows; 2-D13 along the edges of an opening, 1-D13 across its corners
   WallSectionRecord wall{};
   wall.name.set("W18");
   wall.thickness = 180;
   wall.typeCode = 2;
-  wall.verticalBars[0] = wall.horizontalBars[0] = 1000;
-  wall.spacing[0] = wall.spacing[2] = 200;
+  for (int face = 0; face < 2; ++face) {
+    wall.verticalBars[face] = wall.horizontalBars[face] = 1000;
+    wall.spacing[face] = wall.spacing[2 + face] = 200;
+  }
+  wall.openingVerticalBars = wall.openingHorizontalBars = 213;
+  wall.openingVerticalExtension = wall.openingHorizontalExtension = 500;
+  wall.openingDiagonalBars = 113;
+  wall.openingDiagonalLength = 1000;
   wall.tallyGroup = kWallGroup;
   return wall;
 }
@@ -125,4 +131,24 @@ bool RegisterSections(std::string_view folder) {
   sections.Add(kSlabs, Slab());
   sections.Add(kWalls, Wall());
   return sections.Store();
+}
+
+bool RegisterFittings(std::string_view folder) {
+  constexpr int kRectangle = 1, kSealedAllRound = 0x20002;
+  constexpr struct {
+    const char* name;
+    int width, height, sill;
+  } kFittings[] = {{"AW1", 1800, 1200, 900}, {"SD1", 900, 2000, 0}};  // [Fitting - 1]
+  FittingTable table{};
+  int row = 0;
+  for (const auto& [name, width, height, sill] : kFittings) {
+    table.name[row].set(name);
+    table.width[row] = width;
+    table.height[row] = height;
+    table.sill[row] = sill;
+    table.shape[row] = kRectangle;
+    table.sealing[row++] = kSealedAllRound;
+  }
+  return WriteFittingTable({}, folder, table) &&
+         UpdateRecord<KeyPlan>({}, PathOf(folder, "kpl.dat"), [&](KeyPlan& plan) { plan.nextSection[kFittingSections] = row + 1; });
 }

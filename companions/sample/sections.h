@@ -1,5 +1,9 @@
-// The sections of the sample building, as they stand in its drawings
+// The sections and fittings of the sample building, as they stand in its drawings
 #pragma once
 #include <string_view>
 
-bool RegisterSections(std::string_view folder);  // of the project; false: told
+enum Fitting { kWindow = 1, kDoor };
+
+// Of the project; false: told
+bool RegisterSections(std::string_view folder);
+bool RegisterFittings(std::string_view folder);

@@ -6,6 +6,7 @@
 #include <sys/un.h>
 
 #include <algorithm>
+#include <fstream>
 #include <stdexcept>
 
 #include "platform/charset.h"
@@ -14,9 +15,10 @@ namespace {
 
 constexpr int kPatience = 60000, kGlance = 20;  // ms
 
-void Await(const auto& condition, const auto& complaint) {
+void Await(const auto& condition, const auto& meanwhile, const auto& complaint) {
   for (int waited = 0; !condition(); waited += kGlance) {
     if (waited >= kPatience) throw std::runtime_error(complaint());
+    meanwhile();
     usleep(1000 * kGlance);
   }
 }
@@ -34,6 +36,12 @@ std::string Read(int socket) {
 bool IsClosed(int socket) {
   char character;
   return recv(socket, &character, 1, MSG_PEEK | MSG_DONTWAIT) == 0;
+}
+
+bool HasEnded(int process) {  // some time after it has closed its windows; until then the launcher starts no other
+  std::string status;
+  std::getline(std::ifstream("/proc/" + std::to_string(process) + "/stat"), status);
+  return status.empty() || status.find(") Z ") != status.npos;
 }
 
 }  // namespace
@@ -55,7 +63,7 @@ Desk::~Desk() {
   while (!programs_.empty() && Find(programs_.front().name)) {
     const Program last = programs_.back();
     kill(last.process, SIGKILL);
-    Await([&] { return IsClosed(last.socket); }, [] { return "it cannot be ended"; });
+    Await([&] { return HasEnded(last.process); }, [] {}, [] { return "it cannot be ended"; });
   }
   close(door_);
 }
@@ -75,7 +83,7 @@ const Desk::Program* Desk::Find(std::string_view program) {
     const std::string name = Read(socket);
     programs_.push_back({name, std::stoi(Read(socket)), socket});
   }
-  std::erase_if(programs_, [](const Program& ended) { return IsClosed(ended.socket) && close(ended.socket) == 0; });
+  std::erase_if(programs_, [](const Program& ended) { return HasEnded(ended.process) && close(ended.socket) == 0; });
   const auto found = std::ranges::find(programs_, program, &Program::name);
   return found == programs_.end() ? nullptr : &*found;
 }
@@ -92,17 +100,17 @@ void Desk::Press(std::string_view program, std::string_view keys) { Ask(std::str
 
 std::string Desk::Seen(std::string_view program) { return platform::FromUtf8(Ask(std::string(program), "look")); }
 
-void Desk::AwaitText(std::string_view program, std::string_view text) {
+void Desk::AwaitText(std::string_view program, std::string_view text, std::string_view keys) {
   std::string seen;
-  Await([&] { return (seen = Seen(program)).find(text) != seen.npos; },
+  Await([&] { return (seen = Seen(program)).find(text) != seen.npos; }, [&] { Press(program, keys); },
         [&] {
           const std::string instead = Find(program) ? "but:\n" + seen : "it does not run";
           return platform::ToUtf8(std::string(program) + " does not show " + std::string(text) + ", " + instead);
         });
 }
 
-void Desk::AwaitEnd(std::string_view program) {
-  Await([&] { return !Find(program); },
+void Desk::AwaitEnd(std::string_view program, std::string_view keys) {
+  Await([&] { return !Find(program); }, [&] { Press(program, keys); },
         [&] { return std::string(program) + " does not end; it shows:\n" + platform::ToUtf8(Seen(program)); });
 }
 

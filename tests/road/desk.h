@@ -17,8 +17,9 @@ class Desk {
   // Texts as they stand, "\n" is Enter, arrows are arrows, and other keys stand in brackets: "C1\n\n600\n↓[F10]"
   void Press(std::string_view program, std::string_view keys);
   std::string Seen(std::string_view program);  // the texts of its active window
-  void AwaitText(std::string_view program, std::string_view text);
-  void AwaitEnd(std::string_view program);
+  // The keys are pressed again and again meanwhile
+  void AwaitText(std::string_view program, std::string_view text, std::string_view keys = {});
+  void AwaitEnd(std::string_view program, std::string_view keys = {});
   void SavePicture(std::string_view program, const std::string& file);  // of its active window
 
  private:
