@@ -99,6 +99,16 @@ Record::JunctionBars JunctionDefaults(const PlanState& state) {
   return bars;
 }
 
+bool StandsOn(const Wall& wall, Segment line) {
+  const LineClass direction = ClassifySegment(line);
+  if (ShapeOf(wall) == kArc || IsOblique(direction) || ClassifySegment(LineOf(wall.axis)) != direction) return false;
+  const auto [along, across] = direction == LineClass::Horizontal ? std::pair(&Point::x, &Point::y) : std::pair(&Point::y, &Point::x);
+  const Box body = RectangleOf(wall.outline), reach = BoxBetween(line.a, line.b);
+  if (line.a.*across <= body.low.*across || line.a.*across >= body.high.*across) return false;
+  const Mm shared = std::min(body.high.*along, reach.high.*along) - std::max(body.low.*along, reach.low.*along);
+  return !IsOnlyOverhang(shared, std::min(body.high.*along - body.low.*along, reach.high.*along - reach.low.*along));
+}
+
 bool LoadWallEdit(const StoreyTables& storey, int number, Record& record) {
   if (number < 1 || number > storey.walls.used) return false;
   const Wall& wall = storey.walls[number - 1];

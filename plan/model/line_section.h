@@ -8,6 +8,7 @@
 namespace plan {
 
 constexpr Mm kMostOverhang = 500;  // of a wall past its axis, where it reaches to the far face of a crossing one
+constexpr bool IsOnlyOverhang(Mm shared, Mm length) { return shared <= kMostOverhang && 2 * shared < length; }
 
 struct LineSection {
   enum Code { Free = 0, Column = 4, WallAlong = 8, WallBeyond = 18, WallAcross = 28 };

@@ -24,8 +24,7 @@ std::vector<int> WallsAlong(const LineSection& line) {  // numbers, ascending
   for (std::size_t i = 0; i < line.breaks.size(); ++i) {
     const auto& [to, code, member] = line.breaks[i];
     const Mm from = line.StartOf(i), within = std::min(to, line.end) - std::max(from, line.start);
-    const bool neighbour = within <= kMostOverhang && 2 * within < to - from;  // only its overhang lies on the line
-    if (code == LineSection::WallAlong || (code == LineSection::WallBeyond && !neighbour)) walls.push_back(member);
+    if (code == LineSection::WallAlong || (code == LineSection::WallBeyond && !IsOnlyOverhang(within, to - from))) walls.push_back(member);
   }
   std::ranges::sort(walls);
   walls.erase(std::ranges::unique(walls).begin(), walls.end());
@@ -63,7 +62,10 @@ bool PasteWalls(Project& project, Point at) {
   for (const Wall& wall : state.copiedWalls.walls) copies.push_back(Moved(wall, at - state.copiedWalls.origin));
   std::vector<int> replaced;  // two walls in one place would both be taken off
   for (const Wall& wall : walls.Used()) {
-    const auto covers = [&](const Wall& copy) { return ShapeOf(copy) == ShapeOf(wall) && LineOf(copy.axis) == LineOf(wall.axis); };
+    const auto covers = [&](const Wall& copy) {
+      const Segment axis = LineOf(copy.axis);
+      return ShapeOf(copy) == ShapeOf(wall) && (axis == LineOf(wall.axis) || StandsOn(wall, axis));
+    };
     if (std::ranges::any_of(copies, covers)) replaced.push_back(walls.SlotOf(wall) + 1);
   }
   if (walls.used - std::ssize(replaced) + std::ssize(copies) > walls.Capacity()) return false;

@@ -759,6 +759,10 @@ TEST_F(SingleWallTest, OfBlocksHasLintelsAndJambs) {
                                    "SD1|1,1,1400,1000,180=0.25|6,-1,1100,2000=-2.20|1:-1*2*(2000+0+0+500)=-5.00 31/92 w0",
                                    "|1,2,150,2000,180=0.11|6,-1,1400,1000=-1.40|1:-1*5*(800+0+0+0)=-4.00 32/93 w0", "||1,2,1400,1000=2.80|",
                                    "||1,4,150,2000=1.20|"}));
+
+  wall.openingFitting[0] = 2;  // round: 800 high on its sill of 1000
+  Run(wall);
+  EXPECT_TRUE(building.Rows().at(2).starts_with("AW1|1,1,1400,1200,180=0.30|")) << building.Rows().at(2);
 }
 
 TEST_F(SingleWallTest, StoreysOfEqualStrengthAreOneEntry) {

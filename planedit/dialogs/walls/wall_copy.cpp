@@ -3,6 +3,7 @@
 #include "plan/engine/bodies.h"
 #include "plan/engine/wall_record.h"
 #include "planedit/dialogs/walls/wall_line.h"
+#include "planedit/dialogs/walls/wall_rules.h"
 
 namespace plan {
 namespace {
@@ -13,7 +14,7 @@ using Record = WallEditRecord;
 
 CopyFault Build(const PlanState& state, Cad_Sub& engine, Segment line, Mm arcLength) {
   if (SegmentLength(line) < kShortestLine) return CopyFault::LineTooShort;
-  return engine.BuildLineSection(WithOverhangs(state, line), 1, arcLength) ? CopyFault::None : CopyFault::NoPanel;
+  return engine.BuildLineSection(WithWholeWalls(state, line), 1, arcLength) ? CopyFault::None : CopyFault::NoPanel;
 }
 
 // All that a wall is but for its place, its concrete and the places of its end bars
@@ -71,6 +72,7 @@ CopyFault CopyWalls(PlanState& state, Cad_Sub& engine, Segment line, const Taken
     const int end = static_cast<int>(panel.end), number = section.currentWall;
     Record wall = CopyOf(source, place);
     if (arc) TakeArc(wall, *arc, rise);
+    if (Registered(state.now.sections.walls, wall.section)->wallTypeStructure != 0) RunFromFloorToFloor(section, wall);
     if (wall.edges.IsPartHigh()) wall.height = source.height;
     if (wall.edges.form == WallForm::Standing) wall.frameTop = panel.bottom + source.height;
     wall.axis = line;

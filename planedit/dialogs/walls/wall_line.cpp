@@ -33,25 +33,24 @@ Record PieceOf(Record wall, Mm from, Mm to) {
 
 }  // namespace
 
-Segment WithOverhangs(const PlanState& state, Segment line) {
-  const LineClass direction = ClassifySegment(line);
-  if (state.section.shape == kArc || IsOblique(direction)) return line;
-  const Box picked = BoxBetween(line.a, line.b);
-  const auto along = direction == LineClass::Horizontal ? &Point::x : &Point::y;
-  line = OrderSegmentEnds(line);
+Segment WithWholeWalls(const PlanState& state, Segment picked) {
+  if (state.section.shape == kArc) return picked;
+  picked = OrderSegmentEnds(picked);
+  const auto along = ClassifySegment(picked) == LineClass::Horizontal ? &Point::x : &Point::y;
+  Segment line = picked;
   for (const Wall& wall : state.now.walls.Used()) {
-    const Segment axis = LineOf(wall.axis);
-    if (ShapeOf(wall) == kArc || ClassifySegment(axis) != direction || !Holds(picked, BoxBetween(axis.a, axis.b).Centre())) continue;
+    if (!StandsOn(wall, picked)) continue;
     const Box body = RectangleOf(wall.outline);
-    if (picked.low.*along - body.low.*along <= kMostOverhang) line.a.*along = std::min(line.a.*along, body.low.*along);
-    if (body.high.*along - picked.high.*along <= kMostOverhang) line.b.*along = std::max(line.b.*along, body.high.*along);
+    const Segment axis = OrderSegmentEnds(LineOf(wall.axis));
+    if (body.low.*along < picked.a.*along) line.a.*along = std::min({line.a.*along, body.low.*along, axis.a.*along});
+    if (body.high.*along > picked.b.*along) line.b.*along = std::max({line.b.*along, body.high.*along, axis.b.*along});
   }
   return line;
 }
 
 bool WallLine::Build() {
   section_.currentWall = 0;
-  return engine_.BuildLineSection(WithOverhangs(state_, state_.picked.FirstTwo()), section_.direction, section_.arcLength);
+  return engine_.BuildLineSection(WithWholeWalls(state_, state_.picked.FirstTwo()), section_.direction, section_.arcLength);
 }
 
 int WallLine::WallIn(int division) const {
@@ -90,8 +89,9 @@ void WallLine::PlaceEnds(Record& wall, std::size_t endingBreak) const {
   if (wall.shape != kArc) wall.axis = section_.line;
   engine_.PanelWallEnds(wall, static_cast<int>(endingBreak));
   const Segment picked = OrderSegmentEnds(state_.picked.FirstTwo());
-  if (former.axis.a == picked.a && wall.axis.a == section_.line.a) wall.axis.a = picked.a;  // an overhang does not lengthen it
-  if (former.axis.b == picked.b && wall.axis.b == section_.line.b) wall.axis.b = picked.b;
+  const Segment& line = section_.line;
+  if (line.a != picked.a && wall.axis.a == line.a) wall.axis.a = former.axis.a;  // an overhang does not lengthen it
+  if (line.b != picked.b && wall.axis.b == line.b) wall.axis.b = former.axis.b;
   if (wall.shape == kArc || !IsOblique(section_.orientation) || section_.breaks[endingBreak].code != LineSection::WallAlong) return;
   wall.axis = former.axis;  // measured anew, a stored diagonal wall would creep by its rounding
   std::copy(former.outline.begin() + 1, former.outline.end(), wall.outline.begin() + 1);

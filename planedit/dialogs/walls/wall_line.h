@@ -4,8 +4,8 @@
 
 namespace plan {
 
-// At a corner a wall reaches past its axis. The line must hold all of it, or its place would look free.
-Segment WithOverhangs(const PlanState& state, Segment line);
+// A wall may reach past the picked line, at a corner even past its own axis. The line must hold all of it, or its place would look free.
+Segment WithWholeWalls(const PlanState& state, Segment picked);
 
 class WallLine {
  public:

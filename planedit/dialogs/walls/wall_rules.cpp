@@ -64,17 +64,19 @@ void ChangeSection(const PlanState& state, const LineSection::Panel& division, R
   if (section.wallTypeStructure != 0) {
     if (former == 0) AnchorInWallStructure(state, wall.edges), PartAtSlits(wall);
     wall.fixed.level = true;
-    if (!wall.fixed.height) {
-      wall.topLevel = 0;
-      wall.frameBottom = line.floorLevel;
-      wall.frameTop = line.upperFloorLevel;
-      wall.height = wall.frameTop - wall.frameBottom;
-    }
+    if (!wall.fixed.height) RunFromFloorToFloor(line, wall);
   }
   if (number == former) return;
   for (WallOpening& opening : wall.Openings())
     if (opening.width != 0) SetDefaultBars(section, wall, opening);
   wall.extraLength.vertical = IsShearWall(section) ? division.bottomExtra + division.topExtra : 0;
+}
+
+void RunFromFloorToFloor(const LineSection& line, Record& wall) {
+  wall.topLevel = 0;
+  wall.frameBottom = line.floorLevel;
+  wall.frameTop = line.upperFloorLevel;
+  wall.height = wall.frameTop - wall.frameBottom;
 }
 
 void SetLevel(Record& wall, Mm topLevel) {  // its bottom stays

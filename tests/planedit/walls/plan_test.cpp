@@ -172,6 +172,43 @@ TEST_F(WallsOnThePlan, ADiagonalWallStaysAsItIsWhenItIsRegisteredAgain) {
   EXPECT_EQ(enter(""), first);
 }
 
+TEST_F(WallsOnThePlan, NoWallIsSetIntoAnother) {
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys(kDoorAndWindow);
+  const WallPlacementRecord first = Walls()[0];
+  for (const plan::Segment part : Lines{{{0, 0}, {2000, 0}}, {{4000, 0}, {9000, 0}}, {{2000, 50}, {2400, 50}}}) {
+    for (const plan::Point flag : {part.a, part.b}) editor->State().marker = flag, Keys("\n");
+    Keys(part.a.y == 0 ? "\n1\n1\n[F10][F10]" : "\n1\n");
+    ASSERT_EQ(Walls().used, 1) << part.a.x;
+    EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord*>(&Walls()[0]), sizeof first), 0) << part.a.x;
+  }
+  EXPECT_FALSE(editor->State().section.newWall) << "the line runs beside its axis";
+
+  Keys("[Esc][F1][F1]");
+  for (const plan::Point flag : {plan::Point{0, -500}, {6000, 500}}) editor->State().marker = flag, Keys("[Shift+Enter]");
+  Keys("s");
+  Choose(kPasteLine);
+  editor->State().marker = {1000, -500};
+  Keys("\n");
+  EXPECT_EQ(Axes(), (Lines{{{1000, 0}, {7000, 0}}}));
+}
+
+TEST_F(WallsOnThePlan, WallsHaveAuxiliaryLinesOfTheirOwnAndAreMadeDummiesAndCleared) {
+  StartWithWalls();
+  Keys("[Esc][F3]2000→[F1]←[Esc][F2][F9]\n→\n\n1\n1\n[F10][F10]");
+  EXPECT_EQ(project.Get<AuxLineTable>("hklin.dat").coordinate[0], 2000);
+  EXPECT_EQ(project.Get<AuxLineTable>("hjlin.dat").kind[0], 0);
+  Keys("\n→\n\n1\n1\n[F10][F10]");
+  EXPECT_EQ(Axes(), (Lines{{{0, 0}, {2000, 0}}, {{2000, 0}, {6000, 0}}}));
+  Keys("[Esc][F6][F9]1000←\n");
+  EXPECT_EQ((std::vector<int>{Walls()[0].shapeAndDummy, Walls()[1].shapeAndDummy}), (std::vector{0x200, 0x201}));
+  Keys("[Esc][F5]↓[Space]↓↓↓↓↓↓[Space][F10]500↓\n2000→1000↑\n");
+  End();
+  EXPECT_EQ(Count(), 1);
+  EXPECT_EQ(TakeOff().substr(0, 4), "0.83");  // 1700 x 2700 x 180
+}
+
 TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
   StartWithWalls();
   Keys(kFirstBay);
@@ -179,6 +216,17 @@ TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
   Keys("\n←\ns6000↑c[Esc]");
   EXPECT_EQ(Axes(), (Lines{{{0, 0}, {6000, 0}}, {{0, 6000}, {6000, 6000}}}));
   EXPECT_EQ(OpeningAt(Walls()[1], 1).fitting, 1);
+}
+
+TEST_F(WallsOnThePlan, TheCopyOfAWallWithoutAFrameRunsFromFloorToFloor) {
+  WallSectionRecord section = WallSection();
+  section.wallTypeStructure = 1;
+  project.Register(kSectionFiles[7], section, 2);
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys("1\n2\n[F10][F10]\n←\ns3000↑c[Esc]");  // under the slab
+  ASSERT_EQ(Walls().used, 2);
+  EXPECT_EQ((std::vector<int>{Walls()[1].height, Walls()[1].topLevel}), (std::vector{700, 0}));
 }
 
 TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
