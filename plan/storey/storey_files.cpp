@@ -36,10 +36,6 @@ bool ReadSectionFile(Owner owner, const PlanState& state, int kind, int first, s
   platform::File opened = OpenDataFile(owner, name);
   if (!opened) return false;
   if (!HoldsAllSections(opened, file, state.keyPlan)) return ShowFileError(owner, name, FileFault::Read), false;
-  if (!HoldsAllSections(opened, file, state.keyPlan)) {
-    ShowFileError(owner, name, FileFault::Read);
-    return false;
-  }
   sections.assign(static_cast<std::size_t>(std::clamp(state.keyPlan.nextSection[kind] - 1, 0, file.capacity - first)), R{});
   opened.Read(static_cast<long long>(first) * file.recordSize, std::as_writable_bytes(std::span(sections)));
   return true;
@@ -197,8 +193,11 @@ bool StoreyFiles::Store(PlanState& state, BuildoutFiles& lines) {
   });
 
   std::vector<BuildoutLineRecord> worked;
-  for (int line = 1, count = lines.LineCount(); line <= count; ++line)
-    worked.push_back(lines.ReadLine(line).value_or(BuildoutLineRecord{}));
+  for (int number = 1, count = lines.LineCount(); number <= count; ++number) {
+    const std::optional<BuildoutLineRecord> line = lines.ReadLine(number);
+    if (!line) return false;  // told
+    worked.push_back(*line);
+  }
   change.Set(kLines, 0, BytesOf(worked));
 
   ForEachKind(state.now, [&](auto& members, auto record, std::size_t kind, auto, std::size_t nameLength) {

@@ -19,6 +19,7 @@ std::size_t UsualGroupOf(const Slab&) { return 6; }
 std::size_t UsualGroupOf(const Wall&) { return 7; }
 
 std::string BadIndex(int number) { return Format("ふかしインデックスの値が異常です！(%d)", number); }
+std::string BadIndex(LineFault fault) { return BadIndex(fault.byHand ? 10 : 9); }
 
 void CopyNotes(const BeamPlacementRecord& from, BeamPlacementRecord& to) {
   to.buildoutMode = from.buildoutMode;
@@ -27,6 +28,12 @@ void CopyNotes(const BeamPlacementRecord& from, BeamPlacementRecord& to) {
   to.extraWebBars = from.extraWebBars;
   to.extraTies = from.extraTies;
   to.extraTieCount = from.extraTieCount;
+}
+
+void MarkPiece(Beam& beam, const Hit& hit) {
+  beam.pieceLength = hit.piece;
+  beam.pieceFromStart = hit.atStart;
+  if (hit.atStart) beam.buildoutRunFlags = beam.buildoutRunFlags | kPieceAtStart;
 }
 
 }  // namespace
@@ -72,7 +79,9 @@ bool BuildoutJob::OpenWorkCopy() {
 void BuildoutJob::ReadLines() {
   if (IsBatch()) return;
   if (!files_.OpenLines()) return void(OpenWorkCopy());
-  const auto read = std::visit([&](const auto* member) { return takeoff::ReadLines(member->buildout, files_); }, MemberOf(FirstHit()));
+  const BuildoutIndexRecord index = std::visit([](const auto* member) { return member->buildout; }, MemberOf(FirstHit()));
+  if (const LineFault fault = CheckIndex(index, BuildoutLineTable::kLines, files_)) Tell(BadIndex(fault));  // before he types in vain
+  const auto read = takeoff::ReadLines(index, files_);
   linesRead_ = read.has_value();
   if (read) lines_ = BuildoutLineTable(*read);
 }
@@ -80,7 +89,7 @@ void BuildoutJob::ReadLines() {
 bool BuildoutJob::Store(std::span<const BuildoutLineRecord> lines, BuildoutIndexRecord& index) {
   if (!OpenWorkCopy()) return false;
   const LineFault fault = takeoff::StoreLines(lines, index, files_);
-  if (fault.kind == LineFault::kBadIndex) Tell(BadIndex(fault.byHand ? 10 : 9));
+  if (fault.kind == LineFault::kBadIndex) Tell(BadIndex(fault));
   if (fault.kind == LineFault::kNoRoom) Tell(Format("F-TRN.DAT ファイルのオーバーフロー！(%d)", fault.byHand ? 9 : 8));
   if (fault) return false;
   std::ranges::replace(index.inUse, '\0', '0');
@@ -186,23 +195,6 @@ void BuildoutJob::TakeOffBeams(const BeamPlacementRecord& entered, BuildoutChoic
   if (!unsound) return;
   platform::Beep();
   Tell(kUnsoundSection);
-}
-
-bool BuildoutJob::PieceIsAtStart(const Beam& beam) const {
-  const Outline body = OutlineOf(beam);
-  if (!body.straight) return true;
-  const AxisFrame frame(body.axis);
-  const Segment picked = ToFrame(frame, state_.picked.FirstTwo()), centre = ToFrame(frame, CentreLine(body));
-  const Mm low = std::min(picked.a.x, picked.b.x), high = std::max(picked.a.x, picked.b.x);
-  const auto apart = [&](Mm at) { return std::max({low - at, at - high, 0}); };
-  return apart(centre.a.x) <= apart(centre.b.x);
-}
-
-void BuildoutJob::MarkPiece(Beam& beam, const Hit& hit) const {
-  const bool atStart = hit.piece > 0 && PieceIsAtStart(beam);
-  beam.pieceLength = hit.piece;
-  beam.pieceFromStart = atStart;
-  if (atStart) beam.buildoutRunFlags = beam.buildoutRunFlags | kPieceAtStart;
 }
 
 // The added bars of a batch run on from one of its beams into the next

@@ -25,7 +25,6 @@ class BuildoutJob {
     return *std::get<Row*>(MemberOf(FirstHit()));
   }
   const StoreyFigures& Figures() const { return figures_; }
-  bool PieceIsAtStart(const Beam& beam) const;                    // the picked line covers the start of its body
   BuildoutChoices StoredChoices(const UserSettings& user) const;  // without a category: the user's for such a member
 
   BuildoutLineTable& Lines() { return lines_; }  // of a batch: none
@@ -50,7 +49,6 @@ class BuildoutJob {
   template <class Row>
   void Sign(Row& member, BuildoutChoices choices) const;
   void TakeOffBeams(const BeamPlacementRecord& entered, BuildoutChoices choices, bool withFaces);
-  void MarkPiece(Beam& beam, const Hit& hit) const;
   int RunThroughEnds(const Beam& beam) const;
   bool Store(std::span<const BuildoutLineRecord> lines, BuildoutIndexRecord& index);
   bool OpenWorkCopy();

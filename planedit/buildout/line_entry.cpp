@@ -25,6 +25,10 @@ constexpr struct {  // in the order of the figures
 
 Entered Refused(Id id, const char* box = nullptr) { return {id, true, box}; }
 
+bool CountsDiameters(std::string_view text) {  // "40d", also while the input method is still on after a name
+  return std::ranges::any_of(std::array{"d", "D", "ｄ", "Ｄ"}, [&](const char* mark) { return text.ends_with(mark); });
+}
+
 Mm Whole(double mm) { return RoundHalfUp(mm); }
 double PerBar(const BuildoutLineRecord& line) { return (line.barLength + line.anchorage + line.extraLength + line.lap) / 1000; }
 
@@ -86,7 +90,7 @@ Entered LineEditBuffer::Enter(Id id, std::string_view text) {
 
 Entered LineEditBuffer::EnterNumber(const NumberCell& cell, std::string_view text) {
   double value = cell.decimals != 0 ? Real(text) : Number(text);
-  const bool inDiameters = cell.id >= kAnchorage && cell.id <= kLap && (text.ends_with('d') || text.ends_with('D'));
+  const bool inDiameters = cell.id >= kAnchorage && cell.id <= kLap && CountsDiameters(text);
   if (inDiameters) value = RoundTo10(Real(text), DiameterOfIndex(spec_, line_.barSize));
   const BuildoutLineRecord before = line_;
   if ((cell.id == kBarPlaces && value == 0) || !Set(cell.id, value) || !WorkOutAfter(cell.id)) {

@@ -1,5 +1,4 @@
 // The build-out mode of the member set: a pick opens the lines of the members there, and C copies the last ones onto another
-#include "plan/engine/lines.h"
 #include "plan/engine/member_area.h"
 #include "planedit/controller/controller.h"
 
@@ -23,20 +22,9 @@ void OpenBuildoutAtFlag(Controller& editor) {
     editor.Refuse(NothingToOpen(kind), "Error !");
     return editor.Finish();
   }
-  const bool ready = editor.project.ReadRules() && editor.project.LoadNeighbours();  // as the take-off would find them now
+  Project& project = editor.project;
+  const bool ready = project.ReadRules() && project.LoadNeighbours() && project.OpenLines();  // as the take-off would find them now
   ready ? editor.Open(Waiting::Buildout) : editor.Finish();
-}
-
-void OpenAlongLine(Controller& editor, bool) {
-  PlanState& state = editor.state;
-  const Segment line = state.picked.FirstTwo();
-  for (const Wall& wall : state.currentKind == MemberKind::Wall ? state.now.walls.Used() : std::span<Wall>()) {
-    const Outline body = OutlineOf(wall);
-    const bool along = body.straight ? LineCrossesOutline(body.quad, line).kind == Crossing::AlongMember
-                                     : OrderSegmentEnds(body.axis) == OrderSegmentEnds(line);
-    if (along) state.hits.push_back({state.now.walls.SlotOf(wall) + 1});
-  }
-  OpenBuildoutAtFlag(editor);
 }
 
 bool CopyMemberBuildout(Controller& editor, int command) {
@@ -63,7 +51,7 @@ extern const ItemRow kBuildoutMode{.item = Item::MemberSet,
                                    .enter = [](Controller& editor) { editor.state.pickMode = ByOnePoint(editor.state.currentKind); },
                                    .key = CopyMemberBuildout,
                                    .member = [](Controller& editor, int) { OpenBuildoutAtFlag(editor); },
-                                   .points = OpenAlongLine,
+                                   .points = [](Controller& editor, bool) { OpenBuildoutAtFlag(editor); },
                                    .range = OpenBuildoutAtFlag,
                                    .answers = {{Waiting::Buildout, AnswerCode::Buildout, ResumeAfterBuildout}}};
 

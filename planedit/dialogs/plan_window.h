@@ -5,6 +5,8 @@
 //
 // Cad_Mv, Cad_8 and Cad_81 live as long as the window: made once, placed, shown with Show(0), and armed by their message.
 #pragma once
+#include <functional>
+
 #include "plan/engine/cad_sub.h"
 #include "ui/dialog.h"
 #include "ui/messages.h"
@@ -35,4 +37,7 @@ class PlanWindow {
   virtual bool SaveStorey() = 0;      // member numbers are not the same afterwards
   virtual bool ReleaseStorey() = 0;   // writes it and closes its files: another program is going to change them
   virtual bool ReloadStorey() = 0;    // opens them again
+
+  // Set by a dialog while the storey holds words that it has not confirmed: takes them out when the session ends. It shows nothing.
+  std::function<void()> dropEntry;
 };

@@ -67,9 +67,12 @@ bool Project::OpenFiles() {
 bool Project::RenewLines() {
   lines = BuildoutFiles(owner, "", "");  // closes them
   const bool copied = CreateBuildoutFiles(owner, state.folder);
-  lines = WorkLines(owner, state.folder);
+  if (copied) lines = WorkLines(owner, state.folder);  // else none: an old copy would be saved over the lines that came after it
+  lines.OpenLines();                                   // if that fails, it is told when they are needed
   return copied;
 }
+
+bool Project::OpenLines() { return lines.OpenLines() || RenewLines(); }
 
 // ---- the storey and its files
 

@@ -19,6 +19,7 @@ class Project {
   bool Release();                 // saves and closes the member files: another program is going to change them
   bool Reload();                  // after it; what has changed here is saved first
   bool RenewLines();              // those of the build-out are again as they are stored
+  bool OpenLines();               // their work copy, made anew if there is none; false: told
   bool LoadNeighbours();          // the storeys below and above: column heights depend on them; false: told
   bool ReadSections();            // and the key plan, after another program has registered some
   bool ReadRules();               // key plan, fittings, estimation specification, take-off options: their editors may run beside this one

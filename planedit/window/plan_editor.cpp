@@ -106,6 +106,7 @@ void Cad_1::Start(int step) {
 }
 
 void Cad_1::EndSession() {
+  if (dropEntry) dropEntry();
   if (project_.state.modifiedKinds != 0) project_.files.WriteStorey(project_.state, project_.lines);
   Report();
 }

@@ -25,7 +25,7 @@ plan::MemberFigures Cad_Fg::Figures() const {
   plan::BeamBuildout figures = job_.Figures().Of(beam_);
   std::ranges::transform(entered_.buildoutThickness, figures.thickness.begin(), [](int mm) { return plan::WithinReach(mm); });
   figures.piece = job_.FirstHit().piece;
-  figures.pieceAtStart = job_.PieceIsAtStart(beam_);
+  figures.pieceAtStart = job_.FirstHit().atStart;
   return figures;
 }
 

@@ -33,6 +33,7 @@ Cad_Fks::Cad_Fks(PlanWindow& plan)
 
 void Cad_Fks::EvInitDialog() {
   StandAside();
+  plan_.dropEntry = [this] { job_.PutBack(); };
   job_.ReadLines();
   for (const ui::Ids cells : kCellControls) Show(cells, false);
   Enable(kEdit, !job_.IsBatch());
@@ -202,5 +203,6 @@ void Cad_Fks::CmOk() {
 void Cad_Fks::Report() {
   OpenList(kCategory, false);
   job_.PutBack();
+  plan_.dropEntry = nullptr;
   platform::Post(Owner().Handle(), ChildResult(plan::AnswerCode::Buildout, 0));
 }

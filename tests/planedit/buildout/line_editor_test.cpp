@@ -81,6 +81,7 @@ TEST_F(LineEditor, LinesAreAsTheyWereConfirmed) {
                {kBeams,
                 thickBeam + "[Alt+D]5\n1\n[F10]5\n3\n[F10]",
                 {"1 5 補主筋 D16 5400 480 480 6.360 4 1 25.44", "2 5 補肋筋 D10 2200 2.200 28 1 61.60"}},
+               {kColumns, "[F1][Alt+D]5\n1\n13\n1000\n40ｄ\n\n0\n\n4\n1\n[F10]", {"1 5 補主筋 D13 1000 520 1.520 4 1 6.08"}},
                {kSlabs, "[F1][Alt+D]5\n4\n[F10]", {"1 5 補強筋 D10 1"}},
                {kWalls,
                 "[Alt+A]60\n2600\n800\n\n[F1][Alt+D]5\n6\n[F10]5\n7\n[F10]↑5\n0\n",

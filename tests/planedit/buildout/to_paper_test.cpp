@@ -247,6 +247,75 @@ TEST(BuildoutsOnPaper, KilledAtAnyMomentTheLinesAreThoseOfTheMembers) {
   }
 }
 
+TEST(BuildoutsOnPaper, TheEndOfTheSessionKeepsOnlyWhatWasStored) {
+  Estimator building;
+  building.Start(Estimator::kColumns);
+  building.Type("\n[Alt+A]100\n\n\n\n\n[F10]↑\n[Alt+A]70\n\n\n\n\n");
+  building.editor->EndSession();
+  building.editor = nullptr;
+  const std::vector<std::string> stored = StoredLines(building);
+  building.Start(Estimator::kColumns);
+  EXPECT_EQ(WordsOf(building.Now().columns[0], {23}) + " " + WordsOf(building.Now().columns[1], {23}), "100 0");
+  building.End();
+  building.TakeOff();
+  EXPECT_TRUE(!stored.empty() && StoredLines(building) == stored);
+}
+
+TEST(BuildoutsOnPaper, AWallPickedAlongItsLineIsOneMember) {
+  Estimator building(true);
+  building.Start(Estimator::kWalls);
+  building.Type("[F1]\n→\n[F1]6\nmine\n");
+  building.bench.Say(false);
+  building.Type("[F1][F10]");
+  EXPECT_EQ(building.LinesOf(building.Now().walls[0]), Texts{"mine"});
+}
+
+TEST(BuildoutsOnPaper, AnOldWorkCopyIsNeverSaved) {
+  Estimator building;
+  building.Start(Estimator::kColumns);
+  building.Type("\n[Alt+A]100\n\n\n\n\n[F10]");
+  building.End();
+  building.Spec([](EstimationSpec& spec) { spec.buildoutBar[0] = 1; });  // the take-off gives other bars than the copy holds
+  building.TakeOff();
+  const std::string lines = building.Text("F-TRN.DAT");
+  {
+    const platform::File held = OpenPatiently(PathOf(building.folder, "F-TRN.DAT"));
+    building.Start(Estimator::kColumns);
+    building.bench.Boxes();
+    building.Type("\n");
+    EXPECT_TRUE(building.bench.Boxes().ends_with("雑ファイル作成エラー\n"));
+    EXPECT_EQ(platform::FindTopLevel("ふかし・雑入力"), 0);
+  }
+  building.editor->State().MarkModified(plan::MemberKind::Column);
+  building.bench.Say(true);
+  EXPECT_TRUE(building.editor->SaveStorey());
+  EXPECT_TRUE(building.Text("F-TRN.DAT") == lines);
+  building.bench.Boxes();
+  building.Type("\n[F10]");  // the file is free again
+  EXPECT_EQ(building.bench.Boxes(), "");
+  EXPECT_EQ(building.editor->State().miscCopySource, 1);
+}
+
+TEST(BuildoutsOnPaper, LinesThatCannotBeReadAreToldAndNotWiped) {
+  Estimator building;
+  building.Start(Estimator::kColumns);
+  building.Type("\n[Alt+A]100\n\n\n\n\n[F10]");
+  plan::Column& column = building.Now().columns[0];
+  const Texts lines = building.LinesOf(column);
+  column.buildout.enteredLine[0] = 77;
+  building.Type("\n[Esc]");
+  EXPECT_EQ(building.bench.Boxes(), "Error !: ふかしインデックスの値が異常です！(10)\n");
+  column.buildout.enteredLine[0] = 0;
+
+  BuildoutFiles work = std::exchange(building.editor->Lines(), BuildoutFiles(0, "", "none"));
+  const Cad_Fks& dialog = building.Open({{1}});
+  building.editor->Lines() = std::move(work);
+  building.Type("[F10]");
+  EXPECT_EQ(building.bench.Boxes(), "FILE OPEN ERROR !: F-TRN.DAT\nFILE OPEN ERROR !: F-TRN.DAT\n");
+  EXPECT_TRUE(dialog.Shown());
+  EXPECT_EQ(building.LinesOf(column), lines);
+}
+
 TEST(BuildoutsOnPaper, BeamsKeepTheirLinesWhenTheyAreSorted) {
   Estimator building;
   building.Start(Estimator::kBeams);
