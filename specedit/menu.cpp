@@ -3,7 +3,6 @@
 #include "common/core/number.h"
 #include "common/files/program_caption.h"
 #include "common/files/today.h"
-#include "common/rules/spec_defaults.h"
 #include "specedit/dialogs.h"
 #include "specedit/rules/rule_menus.h"
 #include "specedit/saving.h"
@@ -94,16 +93,7 @@ bool Ksn_00::OpenProject() {
   UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) { drive.specedit = Handle(); });
   ReadKeyPlan(Handle(), session_.Folder(), session_.plan, session_.limits);
   ReadKojFile(Handle(), session_.Folder(), session_.project);
-  const std::string name = PathOf(session_.Folder(), "ksn.dat");
-  if (!platform::File::ReadOnly(name) && !OpenPatiently(name)) {
-    platform::Beep();
-    platform::Box(Handle(), kOpenError, "Error !");
-    return false;
-  }
-  if (!ReadSpecFile(Handle(), session_.Folder(), session_.spec)) return false;
-  ApplySpecDefaults(session_.spec);
-  session_.lastSaved = session_.spec;
-  return true;
+  return LoadSpec(Handle(), session_);
 }
 
 void Ksn_00::ShowIdle() {

@@ -100,6 +100,13 @@ class Ksn_50 : public SettingsDialog {
     return 1;
   }
 
+  void EvSetFocus(int id) override {
+    if (!printing_) SettingsDialog::EvSetFocus(id);  // else the hint line says that it prints
+  }
+  void EvKillFocus(int id) override {
+    if (!printing_) SettingsDialog::EvKillFocus(id);
+  }
+
   void EvPaint(Canvas& canvas) override {
     constexpr int kRadius = 7, kToTheLeft = 16;
     figure::Figure markers;

@@ -1,12 +1,73 @@
 #include "specedit/saving.h"
 
+#include <cstring>
+
+#include "common/files/damage.h"
 #include "common/records/spec_printing.h"
+#include "common/records/standard_spec.h"
+#include "common/rules/spec_defaults.h"
+#include "specedit/session/dialog.h"
+#include "specedit/tally_places.h"
 
 namespace specedit {
 
+namespace {
+
+std::string SpecFile(const Session& session) { return PathOf(session.Folder(), "ksn.dat"); }
+
+// The standard values, from the last word on that is still there
+EstimationSpec Completed(const EstimationSpec& remnant) {
+  constexpr std::size_t kFirstWord = offsetof(EstimationSpec, weldFrom), kLongestWord = sizeof(F64);
+  const auto bytes = std::as_bytes(std::span(&remnant, 1));
+  std::size_t kept = offsetof(EstimationSpec, tallyColumn);  // those columns are of no use without the products that follow them
+  while (kept > 0 && bytes[kept - 1] == std::byte{}) --kept;
+  kept = kept < kFirstWord ? 0 : kept - (kept - kFirstWord) % kLongestWord;
+  EstimationSpec spec = StandardSpec();
+  std::memcpy(BytesOf(spec).data(), bytes.data(), kept);
+  for (int group = 0; group < EstimationSpec::kGroups; ++group) WeighTallyColumns(spec, group);
+  return spec;
+}
+
+bool Replace(Owner owner, Session& session) {
+  if (!WriteSpecFile(owner, session.Folder(), session.spec)) return false;
+  session.lastSaved = session.spec;
+  return true;
+}
+
+}  // namespace
+
+bool LoadSpec(Owner owner, Session& session) {
+  platform::File file = platform::File::ReadOnly(SpecFile(session));
+  if (!file) file = OpenPatiently(SpecFile(session));
+  if (!file) {
+    platform::Beep();
+    platform::Box(owner, kOpenError, "Error !");
+    return false;
+  }
+  const bool damaged = !IsWholeSpec(file) && file.Size() != kOldSpecBytes;
+  file = {};
+  if (!ReadSpecFile(owner, session.Folder(), session.spec)) return false;
+  if (damaged) {
+    session.spec = Completed(session.spec);
+    platform::Beep();
+    platform::Box(owner,
+                  "積算仕様ファイルの一部が失われています。\n\n" + SpecFile(session) +
+                      "\n\n失われた項目は、標準の値にしました。終了すると、その値で保存します。\n"
+                      "全ての項目を確認するか、「計算ﾗｲﾌﾞﾗﾘ」から読み込んで下さい。",
+                  "警告！");
+  }
+  ApplySpecDefaults(session.spec);
+  session.lastSaved = session.spec;
+  return true;
+}
+
 bool SaveSpec(Owner owner, Session& session) {
+  platform::File stored = platform::File::ReadOnly(SpecFile(session));
+  const bool remnant = stored && !IsWholeSpec(stored);  // none of its words can be trusted
+  stored = {};
+  if (remnant) return Replace(owner, session);
   EstimationSpec merged = session.spec;
-  const bool saved = UpdateRecord<EstimationSpec>(owner, PathOf(session.Folder(), "ksn.dat"), [&](EstimationSpec& file) {
+  const bool saved = UpdateRecord<EstimationSpec>(owner, SpecFile(session), [&](EstimationSpec& file) {
     merged.excludeBlocks = file.excludeBlocks;
     merged.refitSlits = file.refitSlits;
     for (int group = 0; group < EstimationSpec::kGroups; ++group) {  // every take-off stores the welding limits of its own dialog

@@ -45,7 +45,7 @@ class Hir_1 : public ui::Dialog {
   void TellLeftOut();  // placed members that the run could not count
   void BecomeIdle();
 
-  Session session_;
+  TakeoffSession session_;
   Section section_ = kIdle;
   std::map<int, int> lines_;  // of each list
   bool listOpen_ = false;     // the focused one

@@ -38,7 +38,7 @@ std::string Counts(int used, int limit, const char* unit) { return Format("%6d%s
 
 }  // namespace
 
-Hir_2::Hir_2(Dialog& main, const Session& session)
+Hir_2::Hir_2(Dialog& main, const TakeoffSession& session)
     : Dialog(&main, IDD_DIALOG_2, IDA_ACCEL_1), folder_(session.Folder()), options_(session.options) {
   SetText(kFirst, session.plan.storeyName[options_.word[TakeoffOptions::FirstStorey] - 1].view());
   SetText(kLast, session.plan.storeyName[options_.word[TakeoffOptions::LastStorey] - 1].view());

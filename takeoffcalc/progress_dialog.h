@@ -8,7 +8,7 @@
 // Ends with UM_TAKEOFF_DONE to the main dialog: 1 all is done, 999 stopped, 0 closed.
 class Hir_2 : public ui::Dialog, private engine::Progress {
  public:
-  Hir_2(ui::Dialog& main, const Session& session);
+  Hir_2(ui::Dialog& main, const TakeoffSession& session);
 
  protected:
   void EvInitDialog() override;

@@ -5,7 +5,7 @@
 #include "common/records/key_plan.h"
 #include "common/records/spec.h"
 
-struct Session {
+struct TakeoffSession {
   DriveSettings drive{};
   KeyPlan plan{};
   ProjectRecord project{};

@@ -8,6 +8,17 @@
 #include "common/files/storey_range.h"
 #include "platform/charset.h"
 
+bool IsWholePlan(platform::File& file) {
+  KeyPlan plan{};
+  return file.Read(0, BytesOf(plan)) >= kLeastPlanBytes && !IsZero(plan) && !BoundLengths(plan);
+}
+
+bool IsWholeSpec(platform::File& file) {
+  const auto spec = std::make_unique<EstimationSpec>();
+  if (file.Read(0, BytesOf(*spec)) < kLeastSpecBytes) return false;
+  return !IsZero(spec->diameter) && !IsZero(spec->unitWeight) && !IsZero(spec->tallyColumn) && !IsZero(spec->tallyColumnWeight);
+}
+
 bool HoldsAllBlocks(platform::File& file, const PlacementFile& kind, const KeyPlan& plan) {
   const int blocks = kind.Blocks(plan);
   for (int block = 0; block < blocks; ++block) {

@@ -1,9 +1,22 @@
 // A copy that broke off must not pass for a smaller building: how a file that was cut short or zeroed is recognised
 #pragma once
+#include <algorithm>
+
 #include "common/files/record_files.h"
 #include "common/records/member_files.h"
 
+template <class R>
+bool IsZero(const R& record) {
+  return std::ranges::all_of(std::as_bytes(std::span(&record, 1)), [](std::byte byte) { return byte == std::byte{}; });
+}
+
+// The settings of an older version end sooner, but not before what a take-off needs
+inline constexpr std::size_t kLeastPlanBytes = offsetof(KeyPlan, nextMiscItem) + sizeof KeyPlan::nextMiscItem,
+                             kLeastSpecBytes = offsetof(EstimationSpec, buildoutBar) + sizeof EstimationSpec::buildoutBar;
+
 // Of a file that is open. They tell nothing.
+bool IsWholePlan(platform::File& file);
+bool IsWholeSpec(platform::File& file);
 bool HoldsAllBlocks(platform::File& file, const PlacementFile& kind, const KeyPlan& plan);  // each with a possible header
 bool HoldsAllSections(platform::File& file, const SectionFile& kind, const KeyPlan& plan);  // the registered ones, on all storeys
 bool HoldsRecords(platform::File& file, int count, int recordSize);                         // its first ones, and more than zeros

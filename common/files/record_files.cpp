@@ -19,7 +19,6 @@ namespace {
 
 using platform::File;
 
-constexpr int kOldSlotBytes = 1728;  // library slots of older versions
 constexpr const char* kErrorCaption = "Error !";
 
 // ---- what is known of the shared records --------------------------------------------------------------------------
@@ -44,18 +43,19 @@ struct KnownFile {
   const char* name;
   const char* title;  // in the boxes of the print programs
   bool (*wasRead)(const std::byte* file, const std::byte* image);
+  std::size_t least = 0;                                                                   // bytes; with fewer it was cut short
   bool inPlace = false;                                                                    // written into the same file, not beside it
   void (*complete)(std::byte* record, std::size_t read) = [](std::byte*, std::size_t) {};  // a short file
 };
 const KnownFile kKnownFiles[] = {
     // clang-format off
-    {"drv.dat",   "ドライブデータ",           WasRead<DriveSettings>, true},
+    {"drv.dat",   "ドライブデータ",           WasRead<DriveSettings>, 0, true},
     {"usr.dat",   "ユーザーデータファイル",   WasRead<UserSettings>},
     {"koj.dat",   "工事名ファイル",           WasRead<ProjectRecord>},
-    {"kpl.dat",   "キープランデータファイル", WasRead<KeyPlan>},
-    {"d-hir.dat", "拾い出し管理ファイル",     WasRead<TakeoffOptions>, false,
+    {"kpl.dat",   "キープランデータファイル", WasRead<KeyPlan>, kLeastPlanBytes},
+    {"d-hir.dat", "拾い出し管理ファイル",     WasRead<TakeoffOptions>, 0, false,
      [](std::byte* record, std::size_t read) { CompleteOptions(*reinterpret_cast<TakeoffOptions*>(record), read); }},
-    {"ksn.dat",   "計算仕様ファイル",         WasRead<EstimationSpec>},
+    {"ksn.dat",   "計算仕様ファイル",         WasRead<EstimationSpec>, kLeastSpecBytes},
     // clang-format on
 };
 
@@ -101,18 +101,16 @@ std::optional<std::size_t> ReadRecord(Owner owner, const std::string& fullName, 
   return read;
 }
 
-template <class R>
-bool WriteRecord(Owner owner, const std::string& fullName, const R& image) {
-  return UpdateRecord<R>(owner, fullName, [&](R& record) { record = image; });
-}
+enum class Extent { SomeWords, WholeRecord };
 
-std::optional<FileFault> Update(std::string_view fullName, std::size_t size, const std::function<void(std::byte*)>& change) {
+std::optional<FileFault> Update(std::string_view fullName, std::size_t size, Extent extent, const std::function<void(std::byte*)>& change) {
   File file = OpenPatiently(fullName);
   if (!file) return FileFault::Open;
   std::vector<std::byte> before(std::max(size, static_cast<std::size_t>(file.Size())));  // what a newer version added stays
   const auto read = ReadFromStart(file, before);
   if (!read) return FileFault::Read;
   const KnownFile* known = Known(fullName);
+  if (known && extent == Extent::SomeWords && *read < known->least) return FileFault::Read;
   if (known) known->complete(before.data(), *read);
 
   std::vector<std::byte> after = before;
@@ -121,6 +119,13 @@ std::optional<FileFault> Update(std::string_view fullName, std::size_t size, con
   if (known && !known->wasRead(before.data(), after.data())) return FileFault::Write;
   const bool stored = known && known->inPlace ? file.Write(0, after) : file.Replace(after);
   return stored ? std::nullopt : std::optional(FileFault::Write);
+}
+
+template <class R>
+bool WriteRecord(Owner owner, const std::string& fullName, const R& image) {
+  const auto fault = Update(fullName, sizeof image, Extent::WholeRecord, [&](std::byte* bytes) { *reinterpret_cast<R*>(bytes) = image; });
+  if (fault) ShowFileError(owner, fullName, *fault);
+  return !fault;
 }
 
 std::string PageMapName(int number, Folder folder) { return PathOf(folder, Format("d-h%02d.dat", number)); }
@@ -155,7 +160,7 @@ File OpenDataFile(Owner owner, std::string_view fullName) {
 }
 
 bool UpdateBytes(Owner owner, std::string_view fullName, std::size_t size, const std::function<void(std::byte*)>& change) {
-  const auto fault = Update(fullName, size, change);
+  const auto fault = Update(fullName, size, Extent::SomeWords, change);
   if (fault) ShowFileError(owner, fullName, *fault);
   return !fault;
 }
@@ -274,7 +279,7 @@ bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot) {
   EstimationSpec fresh = spec;
   const auto read = ReadFromStart(file, BytesOf(fresh));
   if (!read || !HasSoundCounts(fresh)) return false;
-  if (*read <= kOldSlotBytes) {
+  if (*read <= kOldSpecBytes) {
     constexpr int kOrdinaryLoss = 40;
     for (I32& rate : fresh.lossRate[0]) rate = kOrdinaryLoss;
     for (I32& rate : fresh.highStrengthLossRate[0]) rate = kOrdinaryLoss;

@@ -21,6 +21,8 @@ struct Owner {  // whose window the boxes belong to, 0: none; print programs wor
 };
 using Folder = std::string_view;  // Shift-JIS path as drv.dat holds it
 
+inline constexpr std::size_t kOldSpecBytes = 1728;  // of the estimation specification and its library slots in the first versions
+
 enum class FileFault { Open = 1, Read = 2, Write = 3, Other = 4 };
 void ShowFileError(Owner owner, std::string_view name, FileFault fault);
 std::string PathOf(Folder folder, std::string_view name);
@@ -49,6 +51,7 @@ bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot);  // both s
 bool WriteLibrarySlot(Folder library, const EstimationSpec& spec, int slot);
 
 // Changes words of a shared record on a fresh copy while nobody else can: what others saved meanwhile stays.
+// A file that was cut short is a read error: filled up with zeros, it would pass for whole.
 bool UpdateBytes(Owner owner, std::string_view fullName, std::size_t size, const std::function<void(std::byte*)>& change);
 template <class R, class Change>
 bool UpdateRecord(Owner owner, std::string_view fullName, Change change) {

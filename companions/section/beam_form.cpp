@@ -76,7 +76,7 @@ const Row kRows[] = {
     Along("　　１本の長さ", {.kind = Cell::PieceLength, .at = At(offsetof(R, stirrupPiece), 3)}),
     Along("腹筋",    {.kind = Cell::Bars, .at = offsetof(R, webBars)}),
     Along("幅止筋",  {.kind = Cell::Ties, .at = offsetof(R, ties), .pitch = offsetof(R, tiePitch), .plain = true}),
-    {"壁梁",         {{.kind = Cell::OneOf, .at = offsetof(R, precast), .choices = kYesNo}}},
+    {"壁梁",         {{.kind = Cell::OneOf, .at = offsetof(R, precast), .choices = kYesNo, .ofAllStoreys = true}}},
     {"集計区分",     {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}},
     // clang-format on
 };

@@ -62,6 +62,7 @@ struct Cell {
   bool plain = false;          // only bars of the first group
   bool single = false;         // hoops: only one at each pitch
   bool open = false;           // the last choice stands for any other value above 0
+  bool ofAllStoreys = false;   // the take-off reads it on the first storey only, as it does a tally group
   const char* hint = nullptr;  // in place of that of its kind
 };
 

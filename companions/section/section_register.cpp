@@ -12,7 +12,7 @@ SectionImage InOtherStorey(SectionImage there, const SectionImage& section, bool
   for (int row = 0; row < form.Rows(); ++row)
     for (const Cell& cell : form.RowAt(row).cells)
       for (const int word : {cell.at, cell.pitch, cell.with})
-        if (word && (everywhere || cell.kind == Cell::TallyGroup)) there.Word(word) = section.Word(word);
+        if (word && (everywhere || cell.ofAllStoreys || cell.kind == Cell::TallyGroup)) there.Word(word) = section.Word(word);
   return there;
 }
 

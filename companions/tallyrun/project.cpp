@@ -98,7 +98,15 @@ class Loader {
   bool ReadBuildouts() {
     platform::File file = OpenInProject("F-TRN.DAT");
     if (!file || !ReadAll(file, static_cast<std::size_t>(file.Size()) / sizeof(BuildoutLineRecord), lines_, "F-TRN.DAT")) return false;
-    if (lines_.empty()) return true;
+    if (!std::ranges::all_of(lines_, IsZero<BuildoutLineRecord>)) return ReadAllMembers();
+    // Without lines the tally needs no members and does not wait for them; but those that name a line tell that it is lost
+    lines_.clear();
+    ReadAllMembers();
+    result_ = {};
+    return true;
+  }
+
+  bool ReadAllMembers() {
     enum : int { kColumns = 3, kBeams = 4, kSlabs = 6, kWalls = 7 };  // among the choices of the take-off and the default categories
     return ReadMembers<ColumnPlacementRecord>(1, kColumns) && ReadMembers<BeamPlacementRecord>(2, kBeams) &&
            ReadMembers<SlabPlacementRecord>(3, kSlabs) && ReadMembers<WallPlacementRecord>(6, kWalls);

@@ -1,7 +1,6 @@
 #include "takeoffcalc/engine/input_check.h"
 
 #include <algorithm>
-#include <memory>
 #include <set>
 
 #include "common/files/damage.h"
@@ -23,25 +22,6 @@ bool Chosen(const Options& options, Choice kind) { return options.word[Options::
 template <class R>
 std::vector<R> ReadRecords(File& file, int first, int count) {  // from 1; as many of them as there are
   return ReadStorey<R>(file, {first, first + count - 1, first + count - 1});
-}
-
-template <class R>
-bool IsZero(const R& record) {
-  return std::ranges::all_of(std::as_bytes(std::span(&record, 1)), [](std::byte byte) { return byte == std::byte{}; });
-}
-
-// ---- settings; those of an older version end sooner, but not before what a take-off needs
-
-bool IsWholePlan(File& file) {
-  KeyPlan plan{};
-  if (file.Read(0, BytesOf(plan)) < offsetof(KeyPlan, nextMiscItem) + sizeof plan.nextMiscItem) return false;
-  return !IsZero(plan) && !BoundLengths(plan);
-}
-
-bool IsWholeSpec(File& file) {
-  const auto spec = std::make_unique<EstimationSpec>();
-  if (file.Read(0, BytesOf(*spec)) < offsetof(EstimationSpec, buildoutBar) + sizeof spec->buildoutBar) return false;
-  return !IsZero(spec->diameter) && !IsZero(spec->unitWeight) && !IsZero(spec->tallyColumn) && !IsZero(spec->tallyColumnWeight);
 }
 
 // ---- lines that an index names

@@ -75,6 +75,15 @@ TEST_F(RecordFiles, AChangeKeepsAllOtherBytesAndWhatNewerVersionsAdded) {
   EXPECT_EQ(after, before);
 }
 
+TEST_F(RecordFiles, AChangeDoesNotFillUpAFileThatWasCutShort) {
+  CutTo("project\\ksn.dat", 7500);
+  CutTo("project\\kpl.dat", 2950);
+  EXPECT_FALSE(UpdateRecord<EstimationSpec>({}, "project\\ksn.dat", [](EstimationSpec& spec) { spec.excludeBlocks = 1; }));
+  EXPECT_FALSE(UpdateRecord<KeyPlan>({}, "project\\kpl.dat", [](KeyPlan& plan) { plan.printed.day = 1; }));
+  EXPECT_EQ(bench_.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\ksn.dat\nError !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\kpl.dat\n");
+  EXPECT_EQ(Content("project\\ksn.dat").size() + Content("project\\kpl.dat").size(), 7500u + 2950u);
+}
+
 TEST_F(RecordFiles, AFileInUseIsWaitedFor) {
   const pid_t other = fork();
   if (other == 0) {

@@ -266,6 +266,14 @@ TEST_F(Sections, AStoreyCanHaveItsOwn) {
             "5:500 6:500 10:800 11:800 54:3 /");
 }
 
+TEST_F(Sections, AWallGirderIsOneOnAllStoreys) {  // the take-off asks the first one
+  Start(kGirders);
+  TypeKeys(bench, "G1\n\n\n300\n600[F10][PageUp]" + std::string(18, '\n') + "↓");
+  bench.Say(false);  // this storey only
+  bench.Press(F10);
+  EXPECT_EQ(Words(kGirders, 1), "4:1 5:300 6:300 7:300 8:600 9:600 10:600 110:1 116:4 117:4 ");
+}
+
 TEST_F(Sections, FaultsAreTold) {
   Start(kColumns);
   bench.Press(F10);

@@ -253,6 +253,8 @@ TEST_F(Settings, ThePrinterIsStartedAndTicksOffItsPages) {
   bench.Started();
   Keys("[F3][F3]");
   EXPECT_EQ(bench.Started(), "specprint.exe\n");
+  Keys("[Tab][Shift+Tab]");
+  EXPECT_EQ(dialog->Text(900), "※　印刷処理中　・・・") << "wherever the focus goes";
   KeyPlan plan{};
   ASSERT_TRUE(ReadKeyPlan({}, "project", plan, session.limits) && ReadDrvFile({}, session.drive));
   EXPECT_EQ((std::vector<int>{plan.specPages, plan.printFonts}), (std::vector{4 + 8 + 256 + 4096, 23}));

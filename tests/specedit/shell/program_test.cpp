@@ -3,6 +3,8 @@
 
 #include <csignal>
 
+#include "common/records/standard_spec.h"
+#include "common/rules/spec_defaults.h"
 #include "specedit/menu.h"
 #include "specprint/pages.h"
 #include "tests/keys.h"
@@ -195,6 +197,32 @@ TEST_F(Program, EndsWithoutWritingWhenItIsToldTo) {
   bench.Pass(0);
   EXPECT_TRUE(Ended());
   EXPECT_EQ(Word(3230), 0);
+}
+
+TEST(AFileCutShort, IsToldAndGetsTheStandardValuesWhereItLacksItsOwn) {
+  const struct {
+    std::size_t bytes, padding;
+    bool told;
+    int anchorage;  // of columns, at 3646
+  } cases[] = {{0, 0, true, 0},          {300, 0, true, 0},        {3648, 0, true, 0},       {3000, 6500, true, 0},
+               {7010, 0, true, 0x10028}, {8743, 0, true, 0x10028}, {8744, 0, false, 0x10028}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.bytes);
+    Editor editor;
+    EstimationSpec expected = StandardSpec(), own = expected;
+    RuleWord(own, 3646) = 0x10028;
+    if (c.anchorage) RuleWord(expected, 3646) = c.anchorage;
+    std::vector<std::byte> remnant(BytesOf(own).begin(), BytesOf(own).begin() + static_cast<long>(c.bytes));
+    remnant.resize(c.bytes + c.padding);
+    platform::Replace("project\\ksn.dat", remnant);
+    editor.Start();
+    EXPECT_EQ(editor.bench.Boxes().starts_with("警告！: 積算仕様ファイルの一部が失われています。"), c.told);
+    editor.ConfirmAll();
+    EXPECT_EQ(editor.bench.Boxes(), "");
+    ApplySpecDefaults(expected);
+    EstimationSpec stored = editor.Stored();
+    EXPECT_TRUE(std::ranges::equal(BytesOf(stored).first(8744), BytesOf(expected).first(8744)));
+  }
 }
 
 TEST_F(Program, DoesNotRunWithoutItsLauncher) {

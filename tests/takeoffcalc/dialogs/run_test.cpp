@@ -162,7 +162,7 @@ TEST_F(RunTest, TheRunCanBeStoppedBetweenTwoKinds) {
   project.Edit<Options>("d-hir.dat", [](Options& options) {
     for (int kind = 0; kind < 8; ++kind) options.word[Options::KindChoice + kind] = kind == 5;
   });
-  Session session;
+  TakeoffSession session;
   EXPECT_TRUE(ReadDrvFile({}, session.drive));
   session.plan = project.Get<KeyPlan>("kpl.dat");
   session.options = project.Get<Options>("d-hir.dat");
