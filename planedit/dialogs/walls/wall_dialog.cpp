@@ -10,6 +10,7 @@ using Crossing = plan::WallLine::Crossing;
 namespace {
 
 constexpr int kMarkErrorDelay = 500;
+constexpr int kWidestPitch = 999;  // above it a section tells a count
 
 bool IsButton(int id) { return (id >= kReverse && id <= kFittings) || id == kF10 || id == kCancelButton; }
 
@@ -221,7 +222,7 @@ void Cad_17::ShowProposal(int id) {
     const WallOpening& opening = OpeningIn(RowOf(id));
     SetText(id, opening.width != 0 || RowOf(id) == freeRow_ ? Format("%3d", std::abs(opening.fitting)) : "");
   }
-  const auto isPitch = [](int spacing) { return spacing >= 1 && spacing < 1000; };  // above it a section tells a count
+  const auto isPitch = [](int spacing) { return spacing >= 1 && spacing <= kWidestPitch; };
   for (int row = 0; row < 2; ++row) {
     if (id != DowelId(row, kDowelSpacing) || !Entry(id).empty() || IsByCount(row)) continue;
     const int pitch = Section().spacing[isPitch(Section().spacing[row]) ? row : 0];

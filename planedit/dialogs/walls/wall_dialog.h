@@ -127,4 +127,5 @@ class Cad_17 : public PlanDialog {
 
   Busy busy_ = Busy::Free;
   SectionProgram program_;
+  int printProcess_ = 0;
 };

@@ -12,6 +12,7 @@ constexpr int kSectfixDone = 915, kWallSections = 7, kWatchInterval = 1000;
 
 void Cad_17::Wait(Busy busy) {
   busy_ = busy;
+  StartTimer(kProgramTimer, kWatchInterval);
   ShowListFor(0);
   ShowWall();
 }
@@ -35,22 +36,23 @@ bool Cad_17::TakeFilesBack() {
 
 void Cad_17::StartProgram(int button) {
   if (busy_ != Busy::Free) return program_.Raise(state_.keyPlan);
-  StartTimer(kProgramTimer, kWatchInterval);
   Wait(button == kFittings ? Busy::Fittings : Busy::Sections);
   const auto mode = button == kActual ? SectionProgram::Actual : SectionProgram::Provisional;
   if (!(button == kFittings ? program_.StartFitsect(Handle()) : program_.Start(Handle(), kSectionFiles[kWallSections], mode))) Resume();
 }
 
 void Cad_17::WatchProgram() {  // it may end without a word
-  if (busy_ != Busy::Sections && busy_ != Busy::Fittings) return;
-  program_.Runs() ? StartTimer(kProgramTimer, kWatchInterval) : Resume();
+  if (busy_ == Busy::Free) return;
+  if (busy_ == Busy::Print ? platform::Runs(printProcess_) : program_.Runs()) return StartTimer(kProgramTimer, kWatchInterval);
+  if (busy_ == Busy::Sections || busy_ == Busy::Fittings) return Resume();
+  TakeFilesBack();
 }
 
 void Cad_17::PrintElevation() {
   if (!plan_.ReleaseStorey()) return;
   ResetLine();
   Wait(Busy::Print);
-  if (!StartPlanPrint(Handle(), state_, {.mode = plan::PrintChoice::Elevation})) TakeFilesBack();
+  if (!StartPlanPrint(Handle(), state_, {.mode = plan::PrintChoice::Elevation}, &printProcess_)) TakeFilesBack();
 }
 
 int Cad_17::EvMessage(ui::Message message) {

@@ -61,6 +61,10 @@ int WallLine::WallIn(int division) const {
 bool WallLine::Load(int division, Record& wall) {
   if (!engine_.PreparePanelWall(static_cast<std::size_t>(division), wall)) return false;
   if (section_.newWall) BeginNewWall(state_, wall);
+  if (!section_.newWall && wall.shape != kArc && !IsOblique(section_.orientation)) {  // its division may begin a little before it
+    wall.frameStart = wall.outline[section_.orientation == LineClass::Horizontal ? 0 : 1];
+    wall.frameEnd = wall.frameStart + wall.length;
+  }
   const WallSectionRecord* section = Registered(state_.now.sections.walls, wall.section);
   if (section && section->wallTypeStructure != 0 && wall.edges.form != WallForm::Standing) wall.topLevel = 0;
   if (wall.choices.verticalLap == 0) wall.choices.verticalLap = wall.edges.IsPartHigh() ? kWithoutLap : kWithLap;

@@ -272,6 +272,12 @@ TEST_F(WallDialog, OtherProgramsAreWaitedFor) {
   EXPECT_TRUE(filesAreFree());
   tell({UM_ELEVATION_PRINTED});
   EXPECT_FALSE(filesAreFree());
+  Keys("[F5]");
+  bench.Pass(1000);
+  EXPECT_TRUE(filesAreFree());
+  bench.EndPrograms();
+  bench.Pass(1000);
+  EXPECT_FALSE(filesAreFree());
   Keys("[F3]");
   tell({UM_SECTION_REGISTERED, 1});
   tell({UM_REFRESH, 914});

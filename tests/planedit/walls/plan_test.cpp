@@ -155,6 +155,16 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST_F(WallsOnThePlan, AWallThatBeginsInAnotherStaysThereWhenItIsRegisteredAgain) {
+  StartWithWalls();
+  Keys("2000→2000↑\n3000→\n\n1\n1\n[F10][F10]");
+  Keys("3000←\n2500↑\n\n1\n1\n[Ctrl+Tab]0\n500\nh\n1000→\n[F10]");  // the pieces of a split are not joined to it
+  Keys("2500↓\n3000→\n\n1\n\n[F10][F10]");
+  ASSERT_EQ(Walls().used, 3);
+  EXPECT_EQ(Axes()[0], (plan::Segment{{2000, 2000}, {5000, 2000}}));
+  EXPECT_EQ(plan::RectangleOf(Walls()[0].outline).high.x, 5000);
+}
+
 TEST_F(WallsOnThePlan, ADiagonalWallStaysAsItIsWhenItIsRegisteredAgain) {
   StartWithWalls();
   Keys("2000→1000↓\n6000↑\n\n1\n1\n[F10][F10]");  // one that it crosses
