@@ -193,7 +193,12 @@ bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& l
   }
   FinishChanges(folder);  // a storey that was half saved
   KeyPlan fresh{};
-  if (!ReadRecord(owner, name, fresh, owner.printProgram)) return false;
+  const auto read = ReadRecord(owner, name, fresh, owner.printProgram);
+  if (!read) return false;
+  if (*read < kLeastPlanBytes) {  // told before anything is entered, for it could not be saved
+    ShowFileError(owner, name, FileFault::Read);
+    return false;
+  }
   if (!HasSoundCounts(fresh)) {
     platform::Beep();
     platform::Box(owner,

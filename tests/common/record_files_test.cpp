@@ -82,6 +82,8 @@ TEST_F(RecordFiles, AChangeDoesNotFillUpAFileThatWasCutShort) {
   EXPECT_FALSE(UpdateRecord<KeyPlan>({}, "project\\kpl.dat", [](KeyPlan& plan) { plan.printed.day = 1; }));
   EXPECT_EQ(bench_.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\ksn.dat\nError !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\kpl.dat\n");
   EXPECT_EQ(Content("project\\ksn.dat").size() + Content("project\\kpl.dat").size(), 7500u + 2950u);
+  EXPECT_FALSE(ReadKeyPlan({}, "project", plan_, limits_));
+  EXPECT_EQ(bench_.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\kpl.dat\n");
 }
 
 TEST_F(RecordFiles, AFileInUseIsWaitedFor) {
@@ -208,9 +210,9 @@ TEST_F(RecordFiles, DamagedFilesDoNoHarm) {
     return bench_.Boxes();
   };
   EXPECT_EQ(readAll(), "");
-  for (const std::size_t size : {0u, 1u, 359u, 200000u}) {
+  for (const std::size_t size : {0u, 1u, 359u, 2996u, 200000u}) {
     for (const char* name : names) Put(name, size, std::byte{0});
-    EXPECT_EQ(readAll(), "") << size;
+    EXPECT_EQ(readAll(), size < 2996 ? "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\kpl.dat\n" : "") << size;  // an old key plan ends there
   }
   for (const char* name : names) Put(name, 200000, std::byte{0xFF});
   EXPECT_EQ(readAll(),
