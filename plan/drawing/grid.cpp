@@ -21,7 +21,7 @@ struct Mark {
 std::vector<Mark> MarksOn(const GridAxis& axis, const AuxLineTable& lines, int kind) {
   std::vector<Mark> marks;
   for (int line = 0; line <= axis.spans; ++line) marks.push_back({ToMm(axis.line[line]), false});
-  for (int line = 0; line < 300; ++line) {
+  for (int line = 0; line < std::ssize(lines.kind); ++line) {
     if (lines.kind[line] == kind) marks.push_back({lines.coordinate[line], true});
   }
   std::ranges::sort(marks, {}, &Mark::at);
@@ -106,7 +106,7 @@ void PlanDrawing::DrawAuxLines() {
   const auto [left, top, right, bottom] = Window();
   canvas_.SetPen({platform::Pen::Dot, 1, print_ ? kBlack : kGrey});
   const AuxLineTable& lines = state_.AuxLines();
-  for (int line = 0; line < 300; ++line) {
+  for (int line = 0; line < std::ssize(lines.kind); ++line) {
     const Place at = At({lines.coordinate[line], lines.coordinate[line]});
     if (lines.kind[line] == AuxLineTable::kAtX) canvas_.Line({at.x, top}, {at.x, bottom - 4 * metrics_.BoldCell()});
     if (lines.kind[line] == AuxLineTable::kAtY) canvas_.Line({left + 2 * metrics_.cell, at.y}, {right - 1, at.y});

@@ -53,7 +53,12 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
     const Place at = labels.Moved(middle, 0, lines);
     return upward ? Place{at.x, at.y + Width(text) / 2} : Place{at.x - Width(text) / 2, at.y};
   };
-  const Place at = onGrid ? centred(name, -1) : body.straight ? Moved(middle, 2, -1) : Moved(middle, 1, 1);
+  // Where the beams are numbered too, name and number share a line: a second one would reach the number of the slab
+  constexpr int kHalfANumber = 3;  // cells
+  const bool oneLine = Chosen(MemberKind::Wall) && !beamLabels_.empty();
+  const Place at = onGrid          ? labels.Moved(centred(name, -1), oneLine ? -kHalfANumber : 0, 0)
+                   : body.straight ? Moved(middle, 2, -1)
+                                   : Moved(middle, 1, 1);
   if (!Nameless(MemberKind::Wall)) labels.Write(at, name);
   if (Formwork() && state_.display.wallFormwork == 1 && !dummy) {  // before the others: their places tell the sides
     const WallFormwork formwork = WallFormwork::Of(wall.formwork);
@@ -66,8 +71,8 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
     }
   }
   WriteConcrete(labels, labels.Moved(at, 0, 1), wall.concreteKind.value);
-  const bool acrossTheWall = onGrid && beamLabels_.empty();  // else close under its name
-  const Place number = !acrossTheWall ? labels.Moved(at, 0, 1) : upward ? Moved(at, 3, 0) : Moved(at, 0, 3);
+  Place number = oneLine ? labels.Moved(at, static_cast<int>(name.size()) + 1, 0) : labels.Moved(at, 0, 1);
+  if (onGrid && beamLabels_.empty()) number = upward ? Moved(at, 3, 0) : Moved(at, 0, 3);  // across the wall
   WriteDetail(labels, number, MemberKind::Wall, wall.detail, dummy);
 }
 
@@ -85,7 +90,7 @@ void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {
     const Point start = Along(frame, from), end = Along(frame, to);
     const MemberQuad opening{quad[0] + start, quad[1] + start, quad[1] + end, quad[0] + end};
     Trace(opening);
-    const bool named = fitting != 0 && std::abs(fitting) <= 300 && (state_.display.names & kFittings);
+    const bool named = fitting != 0 && std::abs(fitting) <= std::ssize(state_.fittings.name) && (state_.display.names & kFittings);
     if (!named || Formwork() || Numbered()) continue;
     const std::string name(state_.fittings.name[std::abs(fitting) - 1].view());
     const Place middle = At(BoxOf(opening).Centre());

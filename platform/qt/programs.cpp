@@ -7,6 +7,7 @@
 #include <QProcess>
 #include <QUrl>
 #include <filesystem>
+#include <vector>
 
 #include "platform/charset.h"
 #include "platform/desktop.h"
@@ -53,6 +54,8 @@ bool OpenOnDesktop(const QString& file) {
 }  // namespace
 
 Started Start(std::string_view program, std::string_view argument) {
+  static std::vector<int> children;  // the system keeps one that has ended until it is asked after
+  std::erase_if(children, [](int child) { return !Runs(child); });
   const fs::path name = SystemPath(program), beside = FileOf(name);
   std::string file = beside.empty() ? WithoutExe(name) : beside, first = ToUtf8(argument);
   char* arguments[] = {file.data(), first.empty() ? nullptr : first.data(), nullptr};
@@ -62,7 +65,9 @@ Started Start(std::string_view program, std::string_view argument) {
   pid_t process = 0;
   const int error = posix_spawnp(&process, file.c_str(), nullptr, &detached, arguments, environ);
   posix_spawnattr_destroy(&detached);
-  return error ? Started{error, 0} : Started{0, process};
+  if (error) return {error, 0};
+  children.push_back(process);
+  return {0, process};
 }
 
 bool Runs(int process) { return process > 0 && waitpid(process, nullptr, WNOHANG) == 0; }

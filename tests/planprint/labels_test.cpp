@@ -80,7 +80,7 @@ TEST_F(PaperLabels, AWallKeepsClearOfItsGirder) {
   Place({{0, 0}, {6000, 0}});
   Number(now().beams[0].detail, 3);
   state.display.joints = 1;
-  EXPECT_EQ(Print(choice), "W1@-50 P5-5@-30 G1@-10 *-*@10 P3-3@30 V3=1*2*3@50 ");
+  EXPECT_EQ(Print(choice), "W1@-30 P5-5@-30 G1@-10 *-*@10 P3-3@30 V3=1*2*3@50 ");  // one line, to keep clear of a slab's
 }
 
 TEST_F(PaperLabels, TheMarksOfAKindCountInBothWaysOfPrinting) {

@@ -1,6 +1,7 @@
 // Two programs on one desktop: this test, and itself started again as the other one.
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/wait.h>
 #include <time.h>
 #include <unistd.h>
 
@@ -155,6 +156,15 @@ TEST_F(Messages, WindowsAreFoundByTheirCaption) {
   Close(other);
   EXPECT_TRUE(Comes([&] { return !Runs(started.process); }));
   EXPECT_EQ(FindTopLevel(kTitle), 0);
+}
+
+TEST(Programs, OneThatHasEndedIsClearedAwayAtTheNextStart) {
+  const int ended = Start("true").process;
+  siginfo_t how{};
+  ASSERT_EQ(waitid(P_PID, static_cast<id_t>(ended), &how, WEXITED | WNOWAIT), 0);
+  Start("true");
+  EXPECT_NE(kill(ended, 0), 0);
+  EXPECT_FALSE(Runs(ended));
 }
 
 TEST_F(Messages, ADeadWindowAnswersNothing) {

@@ -29,9 +29,11 @@ class PlanPages : public testing::Test {
 };
 
 TEST_F(PlanPages, OfALargeBuilding) {
-  Screen foundation(building, 0);
-  Print("foundation", foundation, {});
-  Print("foundation-numbers", foundation, Numbers({false, false, false, true, true}, 8 + 16));
+  {  // one editor at a time holds the project
+    Screen foundation(building, 0);
+    Print("foundation", foundation, {});
+    Print("foundation-numbers", foundation, Numbers({false, false, false, true, true}, 8 + 16));
+  }
 
   Screen floor(building, 1);
   Print("floor", floor, {});
