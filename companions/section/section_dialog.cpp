@@ -305,7 +305,7 @@ bool SectionDialog::Check() {
   return wrong == 0 || Refuse(wrong, fault, kErrorCaption);
 }
 
-bool SectionDialog::StoreSpec() {  // the form stays open for the next one
+bool SectionDialog::StoreSpec() {  // the form stays open for the next one, unless the frame ends the program
   if (!Check()) return false;
   const bool isNew = number_ == 0;
   bool everywhere = true;
@@ -318,12 +318,12 @@ bool SectionDialog::StoreSpec() {  // the form stays open for the next one
   const std::string name(now_.Name().view());
   const Stored stored = register_.Store(Handle(), number, storey_, everywhere, now_, form_);
   if (stored == Stored::Not) return false;
-  platform::Send(Owner().Handle(), {UM_SECTION_REGISTERED, 0x10001, number});
   number_ = isNew ? 0 : number;
   ReadAll(storey_);
   if (stored == Stored::WithOtherSizes) platform::Box(Handle(), Format(kOtherSizes, name.c_str()), "注　意！", platform::Icon::Information);
   Focus(kName);
   SetText(kHintLine, "※　" + name + " を登録しました。");
+  platform::Send(Owner().Handle(), {UM_SECTION_REGISTERED, 0x10001, number});
   return false;
 }
 

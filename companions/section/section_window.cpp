@@ -20,15 +20,17 @@ SectionWindow::SectionWindow(int sectionFile)
 
 int SectionWindow::EvMessage(Message message) {
   if (message.number == UM_SECTION_ASKED) owed_ = true;
-  if (message.number == UM_SECTION_REGISTERED) Tell(message.word, message.value);
+  // The plan editor takes the keyboard back when it hears of a section: this window would hide the plan that gets the keys.
+  if (message.number == UM_SECTION_REGISTERED && Tell(message.word, message.value)) platform::Post(Handle(), {UM_SECTION_CLOSE_FRAME, 999});
   return ShellWindow::EvMessage(message);
 }
 
-void SectionWindow::Tell(int word, int number) {  // to the window that stands in drv.dat now
+bool SectionWindow::Tell(int word, int number) {  // to the window that stands in drv.dat now
   DriveSettings drive{};
-  if (platform::Exists("drv.dat") && ReadDrvFile(Handle(), drive))
-    platform::Post(drive.planListener, {UM_SECTION_REGISTERED, word, number});
   owed_ = false;
+  if (!platform::Exists("drv.dat") || !ReadDrvFile(Handle(), drive) || drive.planListener == 0) return false;
+  platform::Post(drive.planListener, {UM_SECTION_REGISTERED, word, number});
+  return true;
 }
 
 void SectionWindow::Report() {

@@ -11,7 +11,7 @@ class SectionWindow : public ui::ShellWindow {
   void Report() override;
 
  private:
-  void Tell(int word, int number);
-  bool owed_ = true;  // who started the program waits for its word
+  bool Tell(int word, int number);  // false: nobody listens
+  bool owed_ = true;                // who started the program waits for its word
 };
 std::unique_ptr<SectionWindow> StartSection(int sectionFile);  // none: another one runs and has been brought to the front

@@ -28,11 +28,14 @@ struct Sections : testing::Test {
 
   void SetUp() override {
     folder.Create(12, 1, 2, 1);
+    UpdateRecord<DriveSettings>({}, "drv.dat", [](DriveSettings& drive) { drive.sectionMode = 1; });
+  }
+  void OpenPanel() {
     const Window panel = bench.Foreign("断面セット", [this](Message message) {
       heard += Format("%d %x %d\n", message.number, unsigned(message.word), message.value);
       return 0;
     });
-    UpdateRecord<DriveSettings>({}, "drv.dat", [&](DriveSettings& drive) { drive.sectionMode = 1, drive.planListener = panel; });
+    UpdateRecord<DriveSettings>({}, "drv.dat", [&](DriveSettings& drive) { drive.planListener = panel; });
   }
   void Start(int kind) {
     frame = StartSection(kind);
@@ -97,11 +100,10 @@ TEST_F(Sections, SizesAndBarsBecomeWords) {
     EXPECT_EQ(bench.Boxes(), "");
     EXPECT_EQ(Words(kind, 1), words) << typed[0];
     EXPECT_EQ(Plan().nextSection[kind], 2);
-    EXPECT_EQ(std::exchange(heard, ""), "1461 10001 1\n");
+    EXPECT_TRUE(frame->Shown());
     bench.Press(Escape);  // nothing is left to be registered
     bench.Pass(0);
     EXPECT_FALSE(frame->Shown());
-    EXPECT_EQ(heard, "");
   }
 }
 
@@ -304,6 +306,7 @@ TEST_F(Sections, FaultsAreTold) {
 
 TEST_F(Sections, WhoStartedTheProgramHearsOfItOnce) {
   const char* const title = "断面登録（壁の登録）";
+  OpenPanel();
   Start(kWalls);
   bench.CloseBox(FindTopLevel(title));
   bench.Pass(0);
@@ -315,6 +318,9 @@ TEST_F(Sections, WhoStartedTheProgramHearsOfItOnce) {
   bench.Press(F10);
   bench.Pass(0);
   EXPECT_EQ(std::exchange(heard, ""), "1461 10001 1\n");
+  EXPECT_FALSE(frame->Shown()) << "it would hide the plan, which has the keyboard again";
+
+  Start(kWalls);
   EXPECT_EQ(StartSection(kWalls), nullptr) << "it runs already";
   bench.Pass(0);
   Type({"W2"});  // lost: the window is closed by the panel
