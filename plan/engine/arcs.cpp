@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "plan/engine/cad_sub.h"
-#include "plan/model/buildout_words.h"
 
 namespace plan {
 namespace {
@@ -62,7 +61,13 @@ Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData&
   beam.jointPosition = 0;
   beam.arcExtension[0] = state_.placement.arcExtension[0];
   beam.arcExtension[1] = state_.placement.arcExtension[1];
-  ClearBuildoutWords(beam);
+  const auto back = std::ranges::find_if(state_.taken.beams, [&](const Beam& old) {  // set again, it keeps its lines
+    return old.sectionWord == beam.sectionWord && std::ranges::equal(old.outline, beam.outline);
+  });
+  if (back != state_.taken.beams.end()) {
+    beam.buildout = back->buildout;
+    state_.taken.beams.erase(back);
+  }
   beams.Count(slot);
   state_.grid.Add(chord);
   return Placed::Done;

@@ -2,6 +2,7 @@
 
 #include "common/geometry/outline.h"
 #include "common/geometry/plan_shape.h"
+#include "plan/engine/column_height.h"
 
 namespace plan {
 namespace {
@@ -95,13 +96,35 @@ bool HasRoundFormwork(const ColumnPlacementRecord& column) {
   return HasOneFace(column) && (column.face[0].firstFormwork == kRoundFormwork || column.face[0].firstLength > 2 * BoxOf(column).Width());
 }
 
+Mm ColumnThickeningAt(const PlanState& state, Point column) {
+  constexpr Mm kReach = 100;
+  const Mm thickening = state.keyPlan.columnThickening;
+  if (state.currentStorey == 0 || thickening == 0) return thickening;
+  Column around{};
+  Store(around.outline, Widened({column, column}, kReach, kReach));
+  return state.currentStorey < state.keyPlan.foundationLayers && FootingUnderColumn(state.now, around) != 0 ? thickening : 0;
+}
+
+void FitFaces(FormworkExchange& column, Point sizeBefore, Point size) {
+  for (std::size_t face = 0; face < column.a.size() / 2; ++face) {
+    const auto side = face % 2 == 0 ? &Point::x : &Point::y;
+    FitParts(column.a[2 * face + 1], column.b[2 * face + 1], sizeBefore.*side, size.*side);
+  }
+}
+
 void FitFaces(ColumnPlacementRecord& column, Box before, Box now) {
   FormworkExchange formwork = FormworkOf(column);
-  for (std::size_t face = 0; face < std::size(column.face); ++face) {
-    const auto side = face % 2 == 0 ? &Box::Width : &Box::Depth;
-    FitParts(formwork.a[2 * face + 1], formwork.b[2 * face + 1], (before.*side)(), (now.*side)());
-  }
+  FitFaces(formwork, before.high - before.low, now.high - now.low);
   SetFormwork(column, formwork);
+}
+
+void FitPerimeter(const PlanState& state, ColumnPlacementRecord& round, Mm diameterBefore, Mm diameter) {
+  constexpr Mm kUnit = 5;  // of the plan, in which the outline keeps the diameter
+  auto& length = round.face[0].firstLength;
+  const auto goesRound = [&](Mm across) { return length == RoundHalfUp(kPi * across); };
+  const bool whole = goesRound(diameter) || goesRound(diameter + 2 * state.keyPlan.columnThickening);
+  if (!whole && std::abs(diameter - diameterBefore) < kUnit) return;  // the estimator's own length
+  length = Half(RoundHalfUp(kPi * (diameter + 2 * ColumnThickeningAt(state, BoxOf(round).Centre()))));
 }
 
 void FitSoffit(FormworkExchange& beam, Mm widthBefore, Mm width) { FitParts(beam.a[1], beam.a[3], widthBefore, width); }

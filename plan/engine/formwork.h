@@ -19,9 +19,12 @@ void SetUsualFormwork(FormworkExchange& beam, int family, Mm width);
 bool HasOneFace(const ColumnPlacementRecord& column);                   // one kind all round, and no length but the first
 bool HasRoundFormwork(const ColumnPlacementRecord& column);             // as a round column gets it: a square one may have the same kind
 std::uint16_t RoundFormworkLength(const ColumnSectionRecord& section);  // the whole way round; it stands in the first face
+Mm ColumnThickeningAt(const PlanState& state, Point column);            // on each side, of one that stands in the ground
 
 // For a member of another size: parts that filled a face or the soffit fill it again, in the same proportion
 void FitFaces(ColumnPlacementRecord& column, Box before, Box now);
+void FitFaces(FormworkExchange& column, Point sizeBefore, Point size);
+void FitPerimeter(const PlanState& state, ColumnPlacementRecord& round, Mm diameterBefore, Mm diameter);  // also to where it stands
 void FitSoffit(FormworkExchange& beam, Mm widthBefore, Mm width);
 
 }  // namespace plan

@@ -170,15 +170,15 @@ bool RecalcBeamOutline(const StoreyTables& storey, Beam& beam) {
   const auto* section = storey.sections.Of(beam);
   const Mm width = !section ? 0 : section->width[1] > 0 ? section->width[1] : section->width[0];
   if (width <= 0) return false;
+  if ((beam.soffit1Width == 0) != (beam.soffit2Width == 0)) {  // an unsplit soffit is as wide as the beam
+    (beam.soffit1Width != 0 ? beam.soffit1Width : beam.soffit2Width) = static_cast<std::uint16_t>(width);
+  }
   if (ShapeOf(beam) != kStraight) return true;
   const Segment axis = LineOf(beam.axis);
   FormworkExchange formwork = FormworkOf(beam);
   FitSoffit(formwork, OutlineOf(beam).body.Depth(), width);
   SetFormwork(beam, formwork);
   ResizeAcross(beam.outline, axis, width, beam.shapeAndAlignment % 256);
-  if ((beam.soffit1Width == 0) != (beam.soffit2Width == 0)) {  // an unsplit soffit is as wide as the beam
-    (beam.soffit1Width != 0 ? beam.soffit1Width : beam.soffit2Width) = static_cast<std::uint16_t>(width);
-  }
   const LevelBand band = BeamLevels(ToMm(beam.level), SizesOf(storey.sections, beam).depth);
   KeepEntered(beam.outline, axis, [&](Point end) { return PointOnSupport(storey, end, Part::A, band, &beam); });
   return true;

@@ -22,8 +22,7 @@ void RefitFormwork(const PlanState& state, const ColumnPlacementRecord& before, 
                         : round ? column.face[0].firstFormwork == kRoundFormwork || HasOneFace(column)
                                 : HasRoundFormwork(before);
   if (round != wasRound && (source || state.mode == Item::SectionChange)) SetUsualFormwork(column, section);
-  if (!round) FitFaces(column, BoxOf(before), BoxOf(column));
-  if (round && BoxOf(column).Width() != BoxOf(before).Width()) column.face[0].firstLength = RoundFormworkLength(section);
+  round ? FitPerimeter(state, column, BoxOf(before).Width(), section.sizeX) : FitFaces(column, BoxOf(before), BoxOf(column));
 }
 
 bool RecalcColumnOutline(const PlanState& state, Column& column) {

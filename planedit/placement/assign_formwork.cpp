@@ -16,12 +16,12 @@ const Row* Standing(const MemberTable<Row>& members, int number) {
   return number >= 1 && number <= members.used && SectionWord(members[number - 1]) != 0 ? &members[number - 1] : nullptr;
 }
 
-bool RepeatColumnFormwork(const Sections& sections, const Column* from, Column& to) {
+bool RepeatColumnFormwork(const PlanState& state, const Column* from, Column& to) {
+  const Sections& sections = state.now.sections;
   const ColumnSectionRecord *source = from ? sections.Of(*from) : nullptr, *target = sections.Of(to);
   if (!source || !target || (source->shape == kCircle) != (target->shape == kCircle)) return false;
   SetFormwork(to, FormworkOf(*from));
-  FitFaces(to, BoxOf(*from), BoxOf(to));
-  if (target->shape == kCircle && target->sizeX != source->sizeX) to.face[0].firstLength = RoundFormworkLength(*target);
+  target->shape == kCircle ? FitPerimeter(state, to, source->sizeX, target->sizeX) : FitFaces(to, BoxOf(*from), BoxOf(to));
   return true;
 }
 
@@ -163,7 +163,7 @@ bool RepeatFormwork(PlanState& state, int member) {
   const auto [column, beam, slab] = state.lastFormworkMembers;
   bool done = false;
   switch (state.currentKind) {
-    case MemberKind::Column: done = RepeatColumnFormwork(now.sections, Standing(now.columns, column), now.columns[member - 1]); break;
+    case MemberKind::Column: done = RepeatColumnFormwork(state, Standing(now.columns, column), now.columns[member - 1]); break;
     case MemberKind::Beam: done = RepeatBeamFormwork(now.sections, Standing(now.beams, beam), now.beams[member - 1]); break;
     case MemberKind::Slab: done = RepeatSlabFormwork(Standing(now.slabs, slab), now.slabs[member - 1]); break;
     default: break;

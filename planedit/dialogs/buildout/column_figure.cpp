@@ -2,16 +2,17 @@
 
 #include "common/buildout/column_buildout.h"
 #include "common/core/number.h"
+#include "common/geometry/plan_shape.h"
 #include "planedit/dialogs/buildout/buildout_panel.h"
 
 using namespace ui;
+using enum takeoff::PlanShape;
 
 namespace column_figure {
 namespace {
 
 constexpr int kFaceNames = 251, kFormwork = 301, kName = 131, kHeight = 134, kStraightLabel = 133, kStraight = 135;
 constexpr int kWidth = 111, kDepth = 112, kCuts = 121, kBars = 701;  // its lower bars are the next box
-enum Shape { kRectangle, kCornerCuts, kNotches, kHexagon, kTrapezoid, kCircle };
 constexpr int kFaces = BuildoutPanel::kFaces, kAnchoredAt[] = {plan::kAnchoredAbove, plan::kAnchoredBelow};
 constexpr Rect kFigure = {80, 92, 220, 232};
 constexpr Point kLeaning[] = {{250, 296}, {250, 272}, {274, 240}, {290, 240}, {266, 272}, {266, 296}};
@@ -88,7 +89,7 @@ void ShowSection(Dialog& panel, const ColumnSectionRecord* section, int rotation
   const int across = section->sizeX, along = round || section->sizeY == 0 ? across : int{section->sizeY};
   panel.SetText(kWidth, Format("%d", rotation % 2 ? along : across));
   panel.SetText(kDepth, Format("%d", rotation % 2 ? across : along));
-  if (section->shape != kCornerCuts && section->shape != kNotches) return;
+  if (section->shape != kCutCorners && section->shape != kNotchedCorners) return;
   for (int corner = 0; corner < 4; ++corner) {
     const int at = (corner + rotation) & 3;
     if (section->cutX[corner] == 0) continue;
@@ -149,10 +150,10 @@ void Draw(Canvas& canvas, const Dialog& panel, const ColumnSectionRecord* sectio
   for (int corner = 0; corner < 4; ++corner) {
     const auto [x, y] = corners[corner];
     const int inX = x == left ? cut : -cut, inY = y == top ? cut : -cut;
-    if ((shape == kCornerCuts || shape == kNotches) && panel.Shown(kAcross[corner])) {
+    if ((shape == kCutCorners || shape == kNotchedCorners) && panel.Shown(kAcross[corner])) {
       const bool upright = corner % 2 == 0;  // which leg comes first on the way round
       outline.push_back(upright ? Point{x + inX, y} : Point{x, y + inY});
-      if (shape == kNotches) outline.push_back({x + inX, y + inY});
+      if (shape == kNotchedCorners) outline.push_back({x + inX, y + inY});
       outline.push_back(upright ? Point{x, y + inY} : Point{x + inX, y});
     } else if (shape == kHexagon) {
       outline.push_back({x + inX, y});

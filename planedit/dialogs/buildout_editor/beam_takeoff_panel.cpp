@@ -35,7 +35,7 @@ void Cad_Fg::ShowSpec() {
   const BeamSectionRecord* section = state_.now.sections.Of(beam_);
   SetText(kHeading, "【梁タイプ】");
   ShowSection(*this, section);
-  if (section && HasHaunches(*section)) {
+  if (section && HasHaunches(*section) && LieOf(beam_) != Lie::Arc) {  // an arc keeps its radius and rise in these words
     SetText(kHaunches, Format("ﾊﾝﾁL=%d", plan::ToMm(beam_.haunchStart)));
     SetText(kHaunches + 1, Format("ﾊﾝﾁR=%d", plan::ToMm(beam_.haunchEnd)));
   }

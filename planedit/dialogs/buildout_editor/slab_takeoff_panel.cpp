@@ -1,16 +1,18 @@
 #include "planedit/dialogs/buildout_editor/slab_takeoff_panel.h"
 
 #include "common/core/number.h"
+#include "plan/engine/formwork.h"
 
 using namespace ui;
-using plan::SlabOpenings;
+using plan::SlabOpenings, plan::kPlainFormwork, plan::kRoundFormwork;
 
 namespace {
 
 enum : int { kOpenings = 101, kVoids, kSquare, kRound, kByArea, kBottom, kSide };
 enum : int { kHeading = 120, kBottomName, kSideName, kSizeName = 131, kSizeUnit, kSecondName, kSecondUnit, kLengthUnit = 141, kCountUnit };
 enum : int { kSize = 201, kSecond, kPitch, kEdge, kAlongX = 211, kAlongY, kLength, kCount };
-constexpr int kLongest = 32000, kPlainFormwork = 1, kRoundFormwork = 2;
+constexpr int kLongest = 32000;
+constexpr std::string_view kFormworkLetters = "KLMNPQRstUVW";
 constexpr const char *kWrong = "入力エラー！", *kNoPitch = "ボイドのピッチを入力して下さい！",
                      *kNarrowPitch = "ボイドのピッチが小さすぎます！";
 
@@ -63,12 +65,12 @@ std::string SizeText(const SlabOpenings& of, double size) {
 
 std::vector<std::string> FormworkLines(const KeyPlan& building) {
   std::vector<std::string> lines{"(型枠なし)"};
-  for (const char letter : std::string_view("KLMNPQRstUVW"))
+  for (const char letter : kFormworkLetters)
     lines.push_back(Format("%c:", letter) + std::string(FormworkName(building, static_cast<int>(lines.size()))));
   return lines;
 }
 
-int Listed(int formwork) { return formwork >= 0 && formwork <= 12 ? formwork : 0; }
+int Listed(int formwork) { return formwork >= 0 && formwork <= std::ssize(kFormworkLetters) ? formwork : 0; }
 
 }  // namespace
 

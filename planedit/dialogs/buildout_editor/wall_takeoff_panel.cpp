@@ -31,7 +31,7 @@ const Control kControls[] = {
 };
 const Tint kTints[] = {{{kType, kSize}, kBlue}, {kName, kMagenta}, {{kSides, kFormwork + 1}, kNavy}, {{kAnchorage, kLap}, kWhite, kGrey}};
 const Layout IDD_DIALOG_FW = {"", 152, 179, kControls, kTints, kLightGrey, 12};
-const Rules kRules = {.fields = {{201, 4, "%s"}, {211, 4, "%s"}, {{202, 213}, 5, "%s"}}, .moves = {}, .report = {}};
+const Rules kRules = {.fields = {{201, 4, "%s"}, {{202, 203}, 5, "%s"}, {211, 4, "%s"}, {{212, 213}, 5, "%s"}}, .moves = {}, .report = {}};
 
 Size SizeAt(int id) { return static_cast<Size>((id - kFaceEdits[0]) % 10); }
 std::string TextOf(int id, int mm) { return mm == 0 ? "" : Format("%*d", SizeAt(id) == kThickness ? 4 : 5, mm); }
@@ -49,9 +49,7 @@ std::array<int, 2> FormworkBeside(const plan::Wall& wall) {  // a curved wall na
 
 }  // namespace
 
-Cad_Fw::Cad_Fw(Cad_Fks& host) : TakeoffPanel(host, IDD_DIALOG_FW, {201, 213}, kRules), wall_(job_.First<plan::Wall>()) {
-  for (const int id : kFaceEdits) SetLimit(id, 4);
-}
+Cad_Fw::Cad_Fw(Cad_Fks& host) : TakeoffPanel(host, IDD_DIALOG_FW, {201, 213}, kRules), wall_(job_.First<plan::Wall>()) {}
 
 WallPlacementRecord Cad_Fw::Entered() const {
   WallPlacementRecord entered{};

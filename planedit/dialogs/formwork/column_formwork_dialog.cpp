@@ -5,7 +5,6 @@
 #include "common/core/number.h"
 #include "common/geometry/plan_shape.h"
 #include "plan/engine/bodies.h"
-#include "plan/engine/column_height.h"
 #include "ui/figure.h"
 
 using namespace ui;
@@ -82,14 +81,6 @@ constexpr const char* kUnnamed = "先に型枠の名称を登録して下さい�
 
 bool HasCuts(const ColumnSectionRecord& section) { return section.shape == plan::kCutCorners || section.shape == plan::kNotchedCorners; }
 
-plan::Mm Thickening(const plan::PlanState& state) {  // on each side, of a column that stands in the ground
-  constexpr plan::Mm kReach = 100;
-  plan::Column around{};
-  plan::Store(around.outline, plan::Widened({state.picked.at[0], state.picked.at[0]}, kReach, kReach));
-  const bool onFooting = state.currentStorey < state.keyPlan.foundationLayers && plan::FootingUnderColumn(state.now, around) != 0;
-  return state.currentStorey == 0 || onFooting ? int{state.keyPlan.columnThickening} : 0;
-}
-
 }  // namespace
 
 Cad_91::Cad_91(PlanWindow& plan, Dialog* panel) : FormworkDialog(plan, panel, IDD_DIALOG_91, kRules) {
@@ -107,7 +98,7 @@ plan::Point Cad_91::CutAt(int corner) const {
 
 plan::Mm Cad_91::Perimeter() const {
   const plan::Point size = plan::BodySize(section_, 0);
-  const plan::Mm more = 2 * Thickening(state_);
+  const plan::Mm more = 2 * plan::ColumnThickeningAt(state_, state_.picked.at[0]);
   const auto metres = [](plan::Mm length) { return length * 0.001; };
   return plan::RoundHalfUp(1000 * plan::SectionPerimeter(section_.shape, metres(size.x + more), metres(size.y + more),
                                                          metres(section_.cutX[1] + more), metres(section_.cutX[0]),
@@ -181,7 +172,7 @@ void Cad_91::EvCommand(int key) {
 }
 
 void Cad_91::Command(int id) {
-  id >= kSplitBoxes&& id < kSplitBoxes + kFaces ? ToggleSplit(id - kSplitBoxes) : FormworkDialog::Command(id);
+  Ids(kSplitBoxes, kSplitBoxes + kFaces - 1).Has(id) ? ToggleSplit(id - kSplitBoxes) : FormworkDialog::Command(id);
 }
 
 bool Cad_91::TakeEntry(int id, std::string& text) {

@@ -106,6 +106,23 @@ TEST_F(Panels, BeamsAlongALineRunIntoEachOther) {
   EXPECT_EQ(LinesOf(Now().beams[4]), (Texts{"100*800*2000=0.16 100*2000 1=0.2 1: 2 D16 (2100+300+480+280)", " 3: 10 D10 (1600+0+0+0)"}));
 }
 
+TEST_F(Panels, AnArcThatIsSetAgainKeepsItsBuildout) {
+  Start(kColumns);
+  Type("[F5][F1]↑\n→\n1\n[Alt+A]\n\n100\n\n\n1500\n");  // thickened in the member set
+  ASSERT_EQ(WordsOf(Now().beams[4], {23}), "100");
+  SwitchMode("←3000→1500↑");
+  WithComment("\n[Alt+A]\n\n\n\n\n", "[F10]");
+  const Texts lines = LinesOf(Now().beams[4]);
+  ASSERT_EQ(lines.size(), 3u);
+  EXPECT_TRUE(lines[0].starts_with("100*800*6955=0.56")) << lines[0];
+  SwitchMode("");
+  Type("\n\n\n\n");
+  ASSERT_EQ(Now().beams.used, 5);
+  EXPECT_EQ(WordsOf(Now().beams[4], {23}), "100");
+  EXPECT_EQ(LinesOf(Now().beams[4]), lines);
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
 TEST_F(Panels, SpecialNotesCountWhenTheyAreConfirmed) {
   Start(kBeams);
   Type("3000→\n[Alt+A]100\n\n\n\n\n[F12]3\n14\n");

@@ -252,6 +252,17 @@ TEST_F(Formwork, WhatWasChosenFollowsAChangedSection) {
   EXPECT_EQ(Column(1), (Words{kPlain, 0, kPlain, 0, kPlain, 0, kPlain, 0})) << "no longer round";
 }
 
+TEST_F(Formwork, AnArcFollowsAChangedSection) {
+  Start();
+  Keys("[F2][F5][F1]↑\n→\n1\n\n1500\n[Esc][F9]←");
+  editor->State().pickMode = plan::PickMode::BeamArc;
+  Keys("\n→\n2\n↑↑↑↑↑\n");
+  project.Register(kGirderSections, WideGirder(), 1);
+  ChangeSections();
+  const auto arc = std::ranges::find_if(Now().beams.Used(), [](const plan::Beam& beam) { return ShapeOf(beam) == plan::kArc; });
+  EXPECT_EQ(WordsOf(*arc, 15, 18), (Words{0x10002, 500, kPlain, 0}));
+}
+
 TEST_F(Formwork, KindsArePickedFromTheList) {
   Start();
   Keys("[F9]");
