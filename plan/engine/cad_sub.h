@@ -41,12 +41,10 @@ class Cad_Sub {
   Cad_Sub(PlanState& state, PlanHost& host, BuildoutFiles& lines) : state_(state), host_(host), lines_(lines) {}
 
   // Members at the picked points
-  int HitTestMember();
+  int HitTestMember();  // the column or isolated footing, by the current kind
   int FindColumnAtPoint() const;
-  int FindBeamOnLine(int shape);  // leaves the beam pick status
   int FindSlab(PickMode way) const;
   int FindIsolatedFootingAtPoint() const;
-  int FindFootingOnLine(int shape);  // leaves the footing pick status
   bool ColumnInRect(Box area, int slot) const;
   bool BeamInRect(Box area, int slot) const;  // at the current level
   bool SlabInRect(Box area, int slot) const;

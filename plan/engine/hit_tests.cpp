@@ -10,8 +10,6 @@ int FirstNumber(const MemberTable<Row>& table, Test test) {  // slot + 1, 0: non
   return found == table.Used().end() ? 0 : table.SlotOf(*found) + 1;
 }
 
-int StatusOf(LineClass line) { return line == LineClass::Horizontal ? 1 : line == LineClass::Vertical ? 2 : 3; }
-
 bool AxisEndIn(Box area, Segment axis) { return Holds(area, axis.a) || Holds(area, axis.b); }
 
 }  // namespace
@@ -19,14 +17,8 @@ bool AxisEndIn(Box area, Segment axis) { return Holds(area, axis.a) || Holds(are
 Alignment AlignmentOf(int code, Mm reference, Mm low, Mm high) { return {code, reference - low - (1 - code) * (high - low) / 2}; }
 
 int Cad_Sub::HitTestMember() {
-  switch (state_.currentKind) {
-    case MemberKind::Column: return FindColumnAtPoint();
-    case MemberKind::Beam: return FindBeamOnLine(ShapeOf(state_.pickMode));
-    case MemberKind::Slab: return FindSlab(state_.pickMode);
-    case MemberKind::IsolatedFooting: return FindIsolatedFootingAtPoint();
-    case MemberKind::ContinuousFooting: return FindFootingOnLine(ShapeOf(state_.pickMode));
-    default: return 0;
-  }
+  if (state_.currentKind == MemberKind::Column) return FindColumnAtPoint();
+  return state_.currentKind == MemberKind::IsolatedFooting ? FindIsolatedFootingAtPoint() : 0;
 }
 
 int Cad_Sub::FindColumnAtPoint() const {
@@ -34,35 +26,6 @@ int Cad_Sub::FindColumnAtPoint() const {
     const bool onePoint = column.referenceX == column.topX && column.referenceY == column.topY;
     return (state_.pickMode == PickMode::Column ? onePoint : column.inclined == 1) && Holds(BoxOf(column), state_.picked.at[0]);
   });
-}
-
-int Cad_Sub::FindBeamOnLine(int shape) {
-  int& status = state_.placement.beamPickStatus;
-  status = 0;
-  const bool straight = shape == kStraight;
-  const Segment line = straight ? OrderSegmentEnds(state_.picked.FirstTwo()) : state_.picked.FirstTwo();
-  const BeamTable& beams = state_.now.beams;
-  const auto comparable = [&](const Beam& beam) {
-    return ToMm(beam.level) == state_.currentLevel && ShapeOf(beam) == (straight ? kStraight : kArc);
-  };
-  const int same = FirstNumber(beams, [&](const Beam& beam) { return comparable(beam) && LineOf(beam.axis) == line; });
-  if (same > 0) {
-    status = straight ? StatusOf(ClassifySegment(line)) : 4;
-    return same;
-  }
-  if (!straight) return 0;
-
-  int found = 0;
-  for (const Beam& beam : beams.Used()) {
-    const Outline body = OutlineOf(beam);
-    if (beam.sectionWord == 0 || !comparable(beam) || body.cls != ClassifySegment(line)) continue;
-    if (LineCrossesOutline(body.quad, line).kind != Crossing::AlongMember) continue;
-    status = StatusOf(body.cls) + (found > 0 ? 10 : 0);
-    const bool second = found > 0;
-    found = beams.SlotOf(beam) + 1;
-    if (second) break;
-  }
-  return found;
 }
 
 int Cad_Sub::FindSlab(PickMode way) const {
@@ -75,24 +38,6 @@ int Cad_Sub::FindSlab(PickMode way) const {
 int Cad_Sub::FindIsolatedFootingAtPoint() const {
   return FirstNumber(state_.now.isolatedFootings,
                      [&](const IsolatedFooting& footing) { return Holds(BoxOf(footing), state_.picked.at[0]); });
-}
-
-int Cad_Sub::FindFootingOnLine(int shape) {
-  int& status = state_.placement.footingPickStatus;
-  const Segment line = OrderSegmentEnds(state_.picked.FirstTwo());
-  const ContinuousFootingTable& footings = state_.now.continuousFootings;
-  status = StatusOf(ClassifySegment(line));
-  const int same = FirstNumber(footings, [&](const ContinuousFooting& footing) {
-    return ToMm(footing.level) == state_.currentFootingDepth && LineOf(footing.axis) == line;
-  });
-  if (same > 0) return same;
-  for (const int slot : MembersOnLine(MemberKind::ContinuousFooting, line, shape, state_.currentFootingDepth)) {
-    const Segment axis = LineOf(footings[slot].axis);
-    if (axis.a != line.a && axis.b != line.b) continue;
-    status += 10;
-    return slot + 1;
-  }
-  return status = 0;
 }
 
 void Cad_Sub::TakeNeighbourAlignment() {

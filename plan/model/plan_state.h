@@ -40,7 +40,7 @@ struct FormworkBatch {                   // kinds for the faces along a line, as
   int wallFront = 1;
 };
 
-constexpr int kSeveralMembers = 10;  // added to a pick status when the line is not just one member
+enum class PickStatus { Nothing, OneStraight, OneArc, Several };  // what lies on the picked line; a part of one counts as several
 
 struct PlacementState {
   int targetMember = 0;  // slot + 1; used slots + 1 for a new member
@@ -53,8 +53,8 @@ struct PlacementState {
   bool footingOnColumn = false;
   Mm footingOffsetX = 0, footingOffsetY = 0;
 
-  int beamPickStatus = 0, footingPickStatus = 0;  // 1 horizontal, 2 vertical, 3 diagonal, 4 arc
-  Mm haunchStart = -1, haunchEnd = -1;            // -1: automatic
+  PickStatus beamPickStatus{}, footingPickStatus{};
+  Mm haunchStart = -1, haunchEnd = -1;  // -1: automatic
   EndCorrections corrections;
   bool correctionsSet = false;
   Mm arcExtension[2] = {}, arc[3] = {};  // arc[1]: its rise

@@ -132,7 +132,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
       if (std::abs(*correction) > kLargestCorrection) *correction = 0;
     }
   }
-  const bool several = placement.footingPickStatus >= kSeveralMembers;
+  const bool several = placement.footingPickStatus == PickStatus::Several;
   request.projectBase = !beams && (setting == Setting::Place || several);
 
   const Placed placed = setting == Setting::Replace ? engine.ReplaceLineMember(request) : engine.PlaceLineMember(request);

@@ -36,6 +36,8 @@ TEST_F(Walls, ALineIsCutAtItsColumns) {
   EXPECT_EQ(state.section.StartOf(state.section.panels[0].end), 300);
   EXPECT_EQ(state.section.panels[0].top, 3000);
   EXPECT_FALSE(cad.BuildLineSection({{0, 0}, {9, 0}}, 1, 0));
+  EXPECT_FALSE(cad.BuildLineSection({{-200, 0}, {200, 0}}, 1, 0)) << "no room for a wall";
+  EXPECT_TRUE(cad.EvaluateLineSection({{-200, 0}, {200, 0}}, 1, 0)) << "but what stands there can be looked at";
 }
 
 TEST_F(Walls, BreaksNearEachOtherBecomeOne) {

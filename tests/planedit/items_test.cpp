@@ -176,6 +176,12 @@ TEST_F(Items, ThePopupMenuSwitchesAModeThatAnotherKindOrItemEnds) {
     TypeKeys(bench, keys);
     EXPECT_EQ(State().inputMode, mode) << keys;
   }
+  bench.ChooseLine(kBuildout);
+  Press({Escape, F2, MenuKey});
+  EXPECT_EQ(State().inputMode, InputMode::Buildout);
+  bench.ChooseLine(kBuildout);
+  bench.Touch(editor->Handle(), Mouse::RightUp, {300, 300});
+  EXPECT_EQ(State().inputMode, InputMode::None);
 }
 
 TEST_F(Items, APickedLineTellsHowMuchOfEachBeamItCovers) {

@@ -81,7 +81,7 @@ void Cad_7::ShowSpec() {
 }
 
 bool Cad_7::IsOneMember() const {
-  return (Is(MemberKind::Beam) ? state_.placement.beamPickStatus : state_.placement.footingPickStatus) < plan::kSeveralMembers;
+  return (Is(MemberKind::Beam) ? state_.placement.beamPickStatus : state_.placement.footingPickStatus) != plan::PickStatus::Several;
 }
 
 // ---- the build-out beside it --------------------------------------------------------------------------------------

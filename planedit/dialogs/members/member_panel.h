@@ -25,6 +25,8 @@ class Cad_7 : public PlanDialog {
   void EvSelChange(int id) override;
   void EvDoubleClick(int id) override { EvSelChange(id); }
   int EvMessage(ui::Message message) override;
+  void EvTimer(int) override { WatchProgram(); }
+  void EvSysCommand() override;
   void EvPaint(ui::Canvas& canvas) override;
   void EvPaintButton(int id, ui::Canvas& canvas, bool pressed) override;
   bool StoreSpec() override;
@@ -32,7 +34,7 @@ class Cad_7 : public PlanDialog {
 
  private:
   enum Result { kDelete, kPlace, kReplace, kNothing };
-  enum Busy { Free, SubDialog, Program };  // what works on the same member meanwhile
+  enum Busy { Free, SubDialog, Program, Sectfix };  // what works on the same member meanwhile
   bool Is(plan::MemberKind kind) const { return state_.currentKind == kind; }
   bool IsLine() const { return Is(plan::MemberKind::Beam) || Is(plan::MemberKind::ContinuousFooting); }
   bool IsOneMember() const;  // or none: the picked line is not several, nor a part of one
@@ -63,6 +65,7 @@ class Cad_7 : public PlanDialog {
   void ChooseFormwork();
   void SetExtension();
   void StartSectionProgram(int button);
+  void WatchProgram();
   void EvSubdialogDone(int answer);
   void EvSectionRegistered(int registered, int count, int section);
   void CarryOutChange();

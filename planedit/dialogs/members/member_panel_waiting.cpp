@@ -13,6 +13,7 @@ using plan::MemberKind;
 
 namespace {
 
+constexpr int kWatchTimer = 1, kWatchInterval = 1000;  // ms
 constexpr int kSectfixDone = 915, kFormworkDone = static_cast<int>(plan::AnswerCode::Formwork);
 
 }  // namespace
@@ -22,6 +23,7 @@ void Cad_7::Lock(Busy busy, std::initializer_list<int> buttons) {
   Enable(kF10, false);
   Enable(kCancelButton, false);
   for (const int button : buttons) Enable(button, false);
+  if (busy != SubDialog) StartTimer(kWatchTimer, kWatchInterval);
 }
 
 void Cad_7::Unlock() {
@@ -67,11 +69,8 @@ void Cad_7::SetExtension() {
 }
 
 void Cad_7::StartSectionProgram(int button) {
-  if (busy_ == SubDialog) return;
-  if (busy_ == Program) {
-    if (!program_.Runs()) return Unlock();  // it has ended without a word
-    return program_.Raise(state_.keyPlan);
-  }
+  if (busy_ == Program) return program_.Raise(state_.keyPlan);
+  if (busy_ != Free) return;
   constexpr int kFiles[] = {3, 2, 6, 0, 1};  // of kSectionFiles, by member kind
   int file = kFiles[static_cast<int>(state_.currentKind) - 1];
   if (Is(MemberKind::Beam) && Ticked(kGirders)) file = 4;
@@ -80,10 +79,22 @@ void Cad_7::StartSectionProgram(int button) {
   if (!program_.Start(Handle(), kSectionFiles[file], button == kActual ? SectionProgram::Actual : SectionProgram::Provisional)) Unlock();
 }
 
+void Cad_7::WatchProgram() {  // it may end without a word
+  if (busy_ != Program && busy_ != Sectfix) return;
+  if (program_.Runs()) return StartTimer(kWatchTimer, kWatchInterval);
+  if (busy_ == Sectfix) return EvProgramEnded();
+  Unlock();
+  Focus(kSection);
+}
+
+void Cad_7::EvSysCommand() {  // nobody else would open the storey's files again
+  if (busy_ != Sectfix) PlanDialog::EvSysCommand();
+}
+
 int Cad_7::EvMessage(Message message) {
   if (message.number == UM_SUBDIALOG_DONE) EvSubdialogDone(message.word);
   if (message.number == UM_SECTION_REGISTERED) EvSectionRegistered(message.word >> 16, message.word & 0xFFFF, message.value);
-  if (message.number == UM_REFRESH && message.word == kSectfixDone && busy_ == Program) EvProgramEnded();
+  if (message.number == UM_REFRESH && message.word == kSectfixDone && busy_ == Sectfix) EvProgramEnded();
   return 0;
 }
 
@@ -94,6 +105,7 @@ void Cad_7::EvSubdialogDone(int answer) {
 }
 
 void Cad_7::EvSectionRegistered(int registered, int count, int section) {
+  if (busy_ == Sectfix) return;  // the sections are read when it has ended
   if (registered != 1 && count != 0) return CarryOutChange();
   if (count != 0) plan_.ReadSections();
   ShowBuildout();
@@ -114,7 +126,7 @@ void Cad_7::EvSectionRegistered(int registered, int count, int section) {
 void Cad_7::CarryOutChange() {  // of sections that are placed already
   if (busy_ == SubDialog) return;
   if (!plan_.ReleaseStorey()) return Unlock();
-  Lock(Program, {kCorrection, kFormwork, kExtension});
+  Lock(Sectfix, {kCorrection, kFormwork, kExtension});
   if (!program_.StartSectfix(Handle())) EvProgramEnded();
 }
 

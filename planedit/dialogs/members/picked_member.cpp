@@ -60,33 +60,29 @@ void ReadIsolatedFooting(PlanState& state, Cad_Sub& engine, PickedMember& picked
 
 // Beams and continuous footings
 
-int ClassStatus(Segment line) {
-  const LineClass cls = ClassifySegment(line);
-  return cls == LineClass::Horizontal ? 1 : cls == LineClass::Vertical ? 2 : 3;
-}
-
 // Which members lie on the picked line, and the pick status: whether it is just one of them
 template <class Row>
-int FindOnLine(const MemberTable<Row>& members, const Cad_Sub& engine, MemberKind kind, Mm level, bool arc, PickedMember& picked) {
+PickStatus FindOnLine(const MemberTable<Row>& members, const Cad_Sub& engine, MemberKind kind, Mm level, bool arc, PickedMember& picked) {
   const Segment line = picked.line;
-  const auto whole = [&](const Row& member, int status) {
+  const auto whole = [&](const Row& member) {
     picked.firstSlot = picked.lastSlot = members.SlotOf(member);
-    return status;
+    return arc ? PickStatus::OneArc : PickStatus::OneStraight;
   };
-  const int status = arc ? 4 : ClassStatus(line);
   for (const Row& member : members.Used()) {
     if (SectionWord(member) != 0 && ShapeOf(member) == (arc ? kArc : kStraight) && ToMm(member.level) == level &&
         LineOf(member.axis) == line)
-      return whole(member, status);
+      return whole(member);
   }
-  if (arc) return 0;
+  if (arc) return PickStatus::Nothing;
+  const LineClass direction = ClassifySegment(line);
   for (const int slot : engine.MembersOnLine(kind, line, kStraight, level)) {  // beside the line, but from end to end
     const Segment axis = LineOf(members[slot].axis);
-    if ((status == 1 && axis.a.x == line.a.x && axis.b.x == line.b.x) || (status == 2 && axis.a.y == line.a.y && axis.b.y == line.b.y))
-      return whole(members[slot], status);
+    if ((direction == LineClass::Horizontal && axis.a.x == line.a.x && axis.b.x == line.b.x) ||
+        (direction == LineClass::Vertical && axis.a.y == line.a.y && axis.b.y == line.b.y))
+      return whole(members[slot]);
   }
   std::tie(picked.firstSlot, picked.lastSlot) = engine.MemberSpanOnLine(kind, line, kStraight, level);
-  return picked.firstSlot < 0 ? 0 : status + kSeveralMembers;
+  return picked.firstSlot < 0 ? PickStatus::Nothing : PickStatus::Several;
 }
 
 void AlignNew(PlanState& state, Cad_Sub& engine, Segment line) {
@@ -134,7 +130,7 @@ void ReadBeam(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember
   PlacementState& placement = state.placement;
   BeamTable& beams = state.now.beams;
   placement.beamPickStatus = FindOnLine(beams, engine, MemberKind::Beam, state.currentLevel, pickMode == PickMode::BeamArc, picked);
-  if (placement.beamPickStatus == 0) return AlignNew(state, engine, picked.line);
+  if (placement.beamPickStatus == PickStatus::Nothing) return AlignNew(state, engine, picked.line);
   const Beam& beam = beams[picked.firstSlot];
   placement.targetMember = picked.firstSlot + 1;
   placement.family = FamilyOf(beam);
@@ -144,7 +140,7 @@ void ReadBeam(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember
 
   placement.formwork = FormworkOf(beam);
   placement.beam = beam;
-  const bool oneBeam = placement.beamPickStatus < kSeveralMembers;
+  const bool oneBeam = placement.beamPickStatus != PickStatus::Several;
   if (!oneBeam || beam.extensionRate == 0) placement.beam.extensionRate = 10000;
   if (!oneBeam) placement.beam.extensionDirection = 0;
 
@@ -171,7 +167,7 @@ void ReadContinuousFooting(PlanState& state, Cad_Sub& engine, PickedMember& pick
   PlacementState& placement = state.placement;
   ContinuousFootingTable& footings = state.now.continuousFootings;
   placement.footingPickStatus = FindOnLine(footings, engine, MemberKind::ContinuousFooting, state.currentFootingDepth, false, picked);
-  if (placement.footingPickStatus == 0) return AlignNew(state, engine, picked.line);
+  if (placement.footingPickStatus == PickStatus::Nothing) return AlignNew(state, engine, picked.line);
   const ContinuousFooting& footing = footings[picked.firstSlot];
   placement.targetMember = picked.firstSlot + 1;
   picked.number = placement.section = footing.section;
@@ -255,7 +251,7 @@ PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, PickMode pickMo
     case MemberKind::IsolatedFooting: ReadIsolatedFooting(state, engine, picked); break;
     default: ReadContinuousFooting(state, engine, picked); break;
   }
-  const bool oneBeam = placement.beamPickStatus >= 1 && placement.beamPickStatus <= 3;
+  const bool oneBeam = placement.beamPickStatus == PickStatus::OneStraight;
   if (state.currentKind == MemberKind::Beam) CompleteBuildout(placement.beam, oneBeam);
   picked.exists = placement.targetMember != next;
   placement.digit = picked.digit;

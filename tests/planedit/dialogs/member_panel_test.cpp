@@ -291,7 +291,7 @@ TEST_F(SectionPrograms, AProgramThatDoesNotRunLocksNothing) {
   bench.Press(F4);
   bench.EndPrograms();  // without a word
   EXPECT_FALSE(panel.Enabled(110));
-  bench.Click(panel.Handle(), 513);
+  bench.Pass(1000);
   EXPECT_TRUE(panel.Enabled(110));
 }
 

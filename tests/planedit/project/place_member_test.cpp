@@ -60,6 +60,7 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   column.dummyAndRotation = 256;
   column.height = 500;
   column.cageType = 2;
+  column.detail.page = 9;
   column.buildout.enteredLine[0] = 7;
   column.buildout.inUse[30] = '1';
   ReadPickedMember(state, cad, PickMode::Column);
@@ -69,6 +70,7 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   EXPECT_EQ(now().columns.used, 1);
   EXPECT_EQ(std::tuple(+column.section, +column.dummyAndRotation, +column.height, +column.cageType, +column.buildout.enteredLine[0]),
             std::tuple(2, 256, 500, 2, 7));
+  EXPECT_EQ(column.detail.page, 0) << "the detail list shows the column of before";
 
   Pick(MemberKind::Slab, 33, {{0, 0}, {3000, 0}, {0, 3000}});
   Set(Setting::Place);
@@ -185,7 +187,7 @@ TEST_F(PlaceMember, ReplacedFootingsProjectByTheirNewBase) {
     Set(Setting::Place);
   }
   Pick(MemberKind::ContinuousFooting, 52, {{0, 0}, {12000, 0}});
-  state.placement.footingPickStatus = 1 + kSeveralMembers;
+  state.placement.footingPickStatus = PickStatus::Several;
   state.placement.section = 2;
   Set(Setting::Replace);
   EXPECT_EQ(RectangleOf(now().continuousFootings[0].baseOutline), Box({{-800, -1000}, {12800, 1000}}));

@@ -66,6 +66,40 @@ TEST_F(Program, TheColumnPanelOutlivesTheSectionsThatItShowed) {
   EXPECT_EQ(FindTopLevel("部材のセット"), 0);
 }
 
+TEST_F(Program, TheMemberSetOutlivesASectionChangeThatEndsWithoutAWord) {
+  Start();
+  Press({F2, Enter});
+  const Window panel = FindTopLevel("部材のセット");
+  Send(panel, {UM_SECTION_REGISTERED, 1, 1});
+  bench.CloseBox(panel);
+  bench.Pass(3000);
+  EXPECT_FALSE(editor->Opened().files.IsOpen());
+  bench.EndPrograms();
+  bench.Pass(1000);
+  Press({'1', Enter, Enter, Enter});
+  End();
+  EXPECT_EQ(Stored(504), 1);
+}
+
+TEST_F(Program, ABlockThatIsTooLargeIsRefused) {
+  std::filesystem::resize_file(project.folder + "/u-c.dat", 9000 * sizeof(ColumnPlacementRecord));
+  auto header = project.Get<ColumnPlacementRecord>("u-c.dat", 2);  // first record, last record
+  plan::Words(header)[1] = plan::Words(header)[0] + 2000;
+  project.Put("u-c.dat", 2, header);
+  Start();
+  EXPECT_NE(bench.Boxes().find("u-c.dat"), std::string::npos);
+  EXPECT_EQ(FindTopLevel("伏図入力処理"), 0);
+}
+
+TEST_F(Program, JunctionBarsStartAsTheEstimationSpecificationHasThem) {
+  project.Spec([](EstimationSpec& spec) {
+    RuleWord(spec, 4250) = 213;
+    RuleWord(spec, 4270) = 416;
+  });
+  Start();
+  EXPECT_EQ(std::tuple(+editor->State().junctionBars[0], +editor->State().junctionBars[5]), std::tuple(213, 416));
+}
+
 TEST_F(Program, TheEndOfTheSessionLosesOnlyTheOpenDialog) {
   Start();
   Press({F2});
