@@ -13,7 +13,7 @@ enum : int { kUp = 112, kDown, kPageUp, kPageDown, kEscape, kHome = 120 };
 constexpr const char* kErrorCaption = "Error !";
 constexpr char kOtherSizes[] =
     "%s の寸法が変わりました。配置済みの部材は、元の寸法のままです。\n\n"
-    "拾い出しの前に、伏図入力で [Shift+F7] 断面変更 を実行して下さい。";
+    "拾い出しの前に、伏図入力で [Shift+F7] 断面変更（全階）を実行して下さい。";
 
 const KeyCommand kKeys[] = {
     {platform::F1, kNew},    {platform::F2, kTurnPage},  {platform::F10, kF10},       {platform::Enter, kEnter},

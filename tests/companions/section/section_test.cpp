@@ -18,7 +18,7 @@ enum : int { kPads, kStrips, kFoundationBeams, kColumns, kGirders, kBeams, kSlab
 
 const std::string kOtherSizes =
     "注　意！: C1 の寸法が変わりました。配置済みの部材は、元の寸法のままです。\n\n"
-    "拾い出しの前に、伏図入力で [Shift+F7] 断面変更 を実行して下さい。\n";
+    "拾い出しの前に、伏図入力で [Shift+F7] 断面変更（全階）を実行して下さい。\n";
 
 struct Sections : testing::Test {
   std::string heard;  // by the panel that started the program
