@@ -107,7 +107,11 @@ class RandomKeys : public WallProject {
 
   std::array<int, 6> Counts() {
     const plan::StoreyTables& now = editor->State().now;
-    return {now.columns.used, now.beams.used, now.slabs.used, now.isolatedFootings.used, now.continuousFootings.used, now.walls.used};
+    const auto count = [](const auto& members) {  // without the gaps, which a save closes
+      return static_cast<int>(std::ranges::count_if(members.Used(), [](const auto& member) { return plan::SectionWord(member) != 0; }));
+    };
+    return {count(now.columns), count(now.beams), count(now.slabs), count(now.isolatedFootings), count(now.continuousFootings),
+            count(now.walls)};
   }
 
  private:
