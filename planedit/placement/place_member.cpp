@@ -77,6 +77,7 @@ void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
   const bool chosen = placement.formwork.a[0] >= 0 || placement.formwork.a[2] >= 0;
   chosen ? SetFormwork(*column, placement.formwork) : SetUsualFormwork(*column, *section);
   if (chosen && before.section == placement.section) RefitKeptFormwork(before, *column, *section);
+  if (section->shape == kCircle) FitPerimeter(state, *column, section->sizeX, section->sizeX);
   state.grid.Add(state.picked.at[0]);
 }
 
@@ -122,6 +123,8 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   if (beams) {
     const Mm width = LoadSectionSizes(state.now.sections, placement.family, placement.section).width;
     if (placement.formwork.a[0] < 0) SetUsualFormwork(placement.formwork, placement.family, width);
+    if (setting == Setting::Replace && request.shape != kArc)  // its section may have been changed since it was set
+      FitSoffit(placement.formwork, OutlineOf(placement.beam).body.Depth(), width);
     request.beam = placement.beam;
     SetFormwork(request.beam, placement.formwork);
     request.beam.priority = placement.formwork.beamPriority;

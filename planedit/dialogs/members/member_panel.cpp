@@ -153,7 +153,7 @@ bool Cad_7::TakeSection(const std::string& text, bool typed) {
     ShowRotation(picked_.digit);
     return Refuse(kSection, "断面データが異常です！", "ERROR !", typed ? Silent : Loud);
   }
-  RefitFormwork(section);
+  RefitFormwork(section, digit);
   placement.digit = digit;
   placement.section = section.section;
   placement.family = section.family;
@@ -162,10 +162,12 @@ bool Cad_7::TakeSection(const std::string& text, bool typed) {
   return true;
 }
 
-void Cad_7::RefitFormwork(plan::ListedSection next) {
+void Cad_7::RefitFormwork(plan::ListedSection next, int digit) {
   plan::PlacementState& placement = state_.placement;
   const auto width = [&](int family, int section) { return plan::LoadSectionSizes(state_.now.sections, family, section).width; };
   if (Is(MemberKind::Column) && next.section != placement.section) placement.formwork.a = plan::FormworkExchange{}.a;  // none chosen
+  if (const auto* column = Is(MemberKind::Column) ? plan::Registered(state_.now.sections.columns, next.section) : nullptr)
+    plan::FitFaces(placement.formwork, plan::BodySize(*column, placement.digit), plan::BodySize(*column, digit));
   if (Is(MemberKind::Beam))
     plan::FitSoffit(placement.formwork, width(placement.family, placement.section), width(next.family, next.section));
 }

@@ -44,8 +44,8 @@ class Cad_7 : public PlanDialog {
   void FillList();
   void ScrollList(int lines);
   void ChooseFromList();
-  bool TakeSection(const std::string& text, bool typed);  // into the placement state; false: told, or the member is deleted
-  void RefitFormwork(plan::ListedSection next);           // which was chosen for the section of before
+  bool TakeSection(const std::string& text, bool typed);    // into the placement state; false: told, or the member is deleted
+  void RefitFormwork(plan::ListedSection next, int digit);  // which was chosen for the section of before
   void ShowSection(int number, int digit);
   void ShowRotation(int digit);
   plan::Alignment& AlignmentOf(int field);

@@ -252,6 +252,19 @@ TEST_F(Formwork, WhatWasChosenFollowsAChangedSection) {
   EXPECT_EQ(Column(1), (Words{kPlain, 0, kPlain, 0, kPlain, 0, kPlain, 0})) << "no longer round";
 }
 
+TEST_F(Formwork, LengthsFitAMemberThatIsSet) {
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& building) { building.columnThickening = 50; });
+  project.Register(kGirderSections, WideGirder(), 1);
+  Start();
+  Keys("[F2][F5]\n→\n\n\n");
+  EXPECT_EQ(Beam(0), (Words{kPlain, 500, kPlain, 0})) << "its section was widened";
+  Keys("[F4]→\n3\n[F2][F1]2\n\n↓↓↓300\n↑↑↑↑↑↑↑↑\n\n\n");
+  Keys("\n3.1[F2]\n\n\n\n4\n\n\n\n\n");
+  EXPECT_EQ(Column(4), (Words{Pair(2, 1), Pair(233, 467), kPlain, 0, kPlain, 0, Pair(4, 4), 0})) << "turned, and another face chosen";
+  Keys("[Esc][F1]↓\n[F2]\n2\n\n\n");
+  EXPECT_EQ(Now().columns[0].face[0].firstLength, 2827) << "in the ground it is 900 across";
+}
+
 TEST_F(Formwork, AnArcFollowsAChangedSection) {
   Start();
   Keys("[F2][F5][F1]↑\n→\n1\n\n1500\n[Esc][F9]←");
