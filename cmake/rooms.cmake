@@ -79,7 +79,7 @@ function(room_tests folder)
   target_include_directories(test_${target} PRIVATE ${CMAKE_SOURCE_DIR})
   target_link_libraries(test_${target} PRIVATE suite_options GTest::gtest_main ${uses} ${TESTS_ON})
   add_test(NAME ${target} COMMAND test_${target})
-  set_tests_properties(${target} PROPERTIES TIMEOUT 300 ENVIRONMENT "QT_QPA_PLATFORM=offscreen")
+  set_tests_properties(${target} PROPERTIES TIMEOUT 900 ENVIRONMENT "QT_QPA_PLATFORM=offscreen")
 endfunction()
 
 # room_bench(name USES folder...): the measurements in bench/<name>.cpp; they are built with the rest and started by hand

@@ -112,8 +112,8 @@ TEST_F(Confirm, LinesInAllDirections) {
         beam.concreteKind = 5;
         beam.spliceCounts = 0x21;
         beam.topBarLengthAtStart = 1500;
-        if (rise == 0) beam.buildoutThickness[0] = 100;
-        if (rise == 0) beam.slabThickness[1] = 180;
+        beam.buildoutThickness[0] = 100;
+        beam.slabThickness[1] = 180;
         ExpectUnchanged(now().beams, BeamPlacementRecord{});
       };
       place(MemberKind::Beam, 22, 1, 0);

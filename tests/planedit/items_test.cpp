@@ -180,7 +180,8 @@ TEST_F(Items, ThePopupMenuSwitchesAModeThatAnotherKindOrItemEnds) {
   Press({Escape, F2, MenuKey});
   EXPECT_EQ(State().inputMode, InputMode::Buildout);
   bench.ChooseLine(kBuildout);
-  bench.Touch(editor->Handle(), Mouse::RightUp, {300, 300});
+  for (const Mouse act : {Mouse::RightDown, Mouse::RightUp}) bench.Touch(editor->Handle(), act, {300, 300});
+  bench.Pass(0);
   EXPECT_EQ(State().inputMode, InputMode::None);
 }
 

@@ -62,7 +62,7 @@ QKeyEvent EventOf(int key) {  // the one that `KeyOf` reads as this key
     const bool plus = base == PadPlus;
     return {QEvent::KeyPress, plus ? Qt::Key_Plus : Qt::Key_Minus, held | Qt::KeypadModifier, plus ? "+" : "-"};
   }
-  for (int code = Qt::Key_F12; code >= Qt::Key_Escape; --code)
+  for (int code = Qt::Key_Menu; code >= Qt::Key_Escape; --code)
     if (const QKeyEvent event(QEvent::KeyPress, code, held); KeyOf(event) == key) return {QEvent::KeyPress, code, held};
   throw std::logic_error("no such key");
 }

@@ -291,7 +291,7 @@ TEST_F(SectionPrograms, AProgramThatDoesNotRunLocksNothing) {
   bench.Press(F4);
   bench.EndPrograms();  // without a word
   EXPECT_FALSE(panel.Enabled(110));
-  bench.Pass(1000);
+  bench.Pass(1500);  // it looks once a second
   EXPECT_TRUE(panel.Enabled(110));
 }
 
