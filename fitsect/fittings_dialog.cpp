@@ -112,7 +112,7 @@ bool R_T_1::Save(const FittingTable& table, int registered) {
   }
   const platform::Time now = platform::Now();
   return UpdateRecord<KeyPlan>(Handle(), PathOf(folder, "kpl.dat"), [&](KeyPlan& plan) {
-    plan.nextSection[kFittingSections] = registered + 1;
+    plan.nextSection[KeyPlan::kFittings] = registered + 1;
     Date& saved = plan.fittingsSaved;
     saved.year = now.year, saved.month = now.month, saved.day = now.day;
   });

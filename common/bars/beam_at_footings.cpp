@@ -106,9 +106,10 @@ void AddRow(const JointBars& joint, BarPart row, std::vector<BarPart>& rows) {
 }  // namespace
 
 Mm LengthOverPad(Segment line, const PlacedPad& pad, const std::vector<PlacedColumn>& columns) {
+  const bool oblique = line.a.x != line.b.x && line.a.y != line.b.y;
+  if (!oblique && Apart(Corners(line), pad.box)) return 0;
   const AxisFrame frame(line);
   const Box edge = Corners({frame.To(line.a), frame.To(line.b)});
-  const bool oblique = IsOblique(ClassifySegment(line));
   const Box footing =
       oblique ? Turned(UnderItsColumn(pad, columns), frame) : BoxIn(frame, {pad.box.low, pad.box.low, pad.box.high, pad.box.high});
   if (edge.low.y < footing.low.y || edge.low.y > footing.high.y) return 0;

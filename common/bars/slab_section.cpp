@@ -21,7 +21,7 @@ PitchedBars BarsOf(const SlabSectionRecord& section, std::size_t set, std::size_
 bool BarsAreTurned(const PlacedSlab& slab) {
   constexpr int kRectangle = 3, kAlongX = 1, kAlongY = 2;
   if (slab.shape != kRectangle || KindOf(*slab.section) == kCantileverSlab) return false;
-  const Box box = BoxOf(slab.corners);
+  const Box box = slab.box;
   const int longSide = slab.record->longSideDirection;
   return (longSide == kAlongX && box.Width() < box.Depth()) || (longSide == kAlongY && box.Depth() < box.Width());
 }

@@ -5,7 +5,6 @@
 namespace takeoff {
 namespace {
 
-constexpr int kMostLines = 90000;
 constexpr char kInUse = '1', kFree = '0';
 
 using Numbers = std::array<int, 2 * kBlockLines>;
@@ -49,7 +48,7 @@ LineFault StoreLines(std::span<const BuildoutLineRecord> lines, BuildoutIndexRec
     for (; next < block + kBlockLines; ++next) {
       if (lines[next].kind != kBlankLine) numbers[next] = ++last;
     }
-    if (last > kMostLines) return {LineFault::kNoRoom, block != 0};
+    if (last > BuildoutFiles::kMostLines) return {LineFault::kNoRoom, block != 0};
   }
 
   // The file grows first: a full disk stops that, before any old line is overwritten

@@ -3,12 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-namespace {
-
-constexpr int kMostLines = 90000;
-
-}  // namespace
-
 BuildoutFiles::BuildoutFiles(Owner owner, std::string indexFile, std::string lineFile)
     : owner_(owner), index_{std::move(indexFile), {}}, lines_{std::move(lineFile), {}} {}
 
@@ -70,11 +64,6 @@ bool BuildoutFiles::OpenLines() {
 
 int BuildoutFiles::LineCount() {
   return static_cast<int>(std::min<long long>(Opened(lines_).Size() / static_cast<long long>(sizeof(BuildoutLineRecord)), kMostLines));
-}
-
-int BuildoutFiles::NextFreeLine() {
-  const int lines = LineCount();
-  return lines < kMostLines ? lines + 1 : 0;
 }
 
 bool BuildoutFiles::BlankLine(int line) { return line <= LineCount() && WriteLine(line, {}); }

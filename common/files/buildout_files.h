@@ -8,6 +8,8 @@
 
 class BuildoutFiles {
  public:
+  static constexpr int kMostLines = 90000;
+
   BuildoutFiles(Owner owner, std::string indexFile, std::string lineFile);  // full names; opened at the first use
   std::optional<BuildoutIndexRecord> ReadIndex(int record);                 // 1-based, as its placement record
   std::vector<BuildoutIndexRecord> ReadIndexes(int first, int count);       // of a storey; empty: told
@@ -17,7 +19,6 @@ class BuildoutFiles {
   bool WriteLines(int first, std::span<const BuildoutLineRecord> texts);
   bool OpenLines();  // at once, and again after a failure; false is not told
   int LineCount();
-  int NextFreeLine();  // 0: the file is full
   bool BlankLine(int line);
 
  private:

@@ -168,7 +168,6 @@ bool UpdateBytes(Owner owner, std::string_view fullName, std::size_t size, const
 // ---- the records --------------------------------------------------------------------------------------------------
 
 bool ReadDrvFile(Owner owner, DriveSettings& settings) { return ReadRecord(owner, "drv.dat", settings).has_value(); }
-bool WriteDrvFile(Owner owner, const DriveSettings& settings) { return WriteRecord(owner, "drv.dat", settings); }
 
 bool ReadUsrFile(Owner owner, UserSettings& settings) {
   UserSettings fresh{};
@@ -176,13 +175,9 @@ bool ReadUsrFile(Owner owner, UserSettings& settings) {
   settings = fresh;
   return true;
 }
-bool WriteUsrFile(Owner owner, const UserSettings& settings) { return WriteRecord(owner, "usr.dat", settings); }
 
 bool ReadKojFile(Owner owner, Folder folder, ProjectRecord& project) {
   return ReadRecord(owner, PathOf(folder, "koj.dat"), project).has_value();
-}
-bool WriteKojFile(Owner owner, Folder folder, const ProjectRecord& project) {
-  return WriteRecord(owner, PathOf(folder, "koj.dat"), project);
 }
 
 bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& limits) {
@@ -213,7 +208,6 @@ bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& l
   DeriveLimits(Storeys(plan) + 1, plan.foundationLayers, limits);
   return true;
 }
-bool WriteKeyPlan(Owner owner, Folder folder, const KeyPlan& plan) { return WriteRecord(owner, PathOf(folder, "kpl.dat"), plan); }
 
 int ReadTakeoffVersion(Owner owner, Folder folder) {
   constexpr int kMissing = -1, kNewer = 900;
@@ -243,9 +237,6 @@ bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options) {
   options = fresh;
   return true;
 }
-bool WriteTakeoffOptions(Owner owner, Folder folder, const TakeoffOptions& options) {
-  return WriteRecord(owner, PathOf(folder, "d-hir.dat"), options);
-}
 
 bool ReadSpecFile(Owner owner, Folder folder, EstimationSpec& spec) {
   const std::string name = PathOf(folder, "ksn.dat");
@@ -269,11 +260,6 @@ bool WriteFittingTable(Owner owner, Folder folder, const FittingTable& fittings)
 
 bool ReadDetailPageMap(Owner owner, int number, Folder folder, DetailPageMap& map) {
   if (IsPageMap(number)) return ReadRecord(owner, PageMapName(number, folder), map).has_value();
-  ShowFileError(owner, PageMapName(number, folder), FileFault::Open);
-  return false;
-}
-bool WriteDetailPageMap(Owner owner, int number, Folder folder, const DetailPageMap& map) {
-  if (IsPageMap(number)) return WriteRecord(owner, PageMapName(number, folder), map);
   ShowFileError(owner, PageMapName(number, folder), FileFault::Open);
   return false;
 }

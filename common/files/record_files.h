@@ -31,22 +31,16 @@ std::string PathOf(Folder folder, std::string_view name);
 // A writer never creates its file, and refuses an image that was never read. Programs that share a record with others
 // change their own words by UpdateRecord.
 bool ReadDrvFile(Owner owner, DriveSettings& settings);
-bool WriteDrvFile(Owner owner, const DriveSettings& settings);
 bool ReadUsrFile(Owner owner, UserSettings& settings);
-bool WriteUsrFile(Owner owner, const UserSettings& settings);
 bool ReadKojFile(Owner owner, Folder folder, ProjectRecord& project);
-bool WriteKojFile(Owner owner, Folder folder, const ProjectRecord& project);
 bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& limits);  // silent when there is none
-bool WriteKeyPlan(Owner owner, Folder folder, const KeyPlan& plan);
-int ReadTakeoffVersion(Owner owner, Folder folder);  // of the project's data; -1: no d-hir.dat
+int ReadTakeoffVersion(Owner owner, Folder folder);                                      // of the project's data; -1: no d-hir.dat
 bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options);
-bool WriteTakeoffOptions(Owner owner, Folder folder, const TakeoffOptions& options);
 bool ReadSpecFile(Owner owner, Folder folder, EstimationSpec& spec);
 bool WriteSpecFile(Owner owner, Folder folder, const EstimationSpec& spec);
 bool ReadFittingTable(Owner owner, Folder folder, FittingTable& fittings);
 bool WriteFittingTable(Owner owner, Folder folder, const FittingTable& fittings);
 bool ReadDetailPageMap(Owner owner, int number, Folder folder, DetailPageMap& map);
-bool WriteDetailPageMap(Owner owner, int number, Folder folder, const DetailPageMap& map);
 bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot);  // both silent
 bool WriteLibrarySlot(Folder library, const EstimationSpec& spec, int slot);
 

@@ -28,8 +28,6 @@ LineClass ClassifySegment(Segment s, LineClass ofPoint) {
   return s.a.y < s.b.y ? LineClass::Rising : LineClass::Falling;
 }
 
-bool IsOblique(LineClass c) { return c == LineClass::Rising || c == LineClass::Falling; }
-
 double SegmentLength(Segment s) { return std::hypot(Direction(s).x, Direction(s).y); }
 
 bool LineIntersection(Segment s, Segment t, Point& at) {
@@ -52,12 +50,6 @@ AxisFrame::AxisFrame(Segment axis) : cosine(1), sine(0) {
   if (length == 0) return;
   cosine = Direction(axis).x / length;
   sine = Direction(axis).y / length;
-}
-
-Point AxisFrame::To(Point p) const {
-  if (sine == 0) return p;
-  if (cosine == 0) return {p.y, p.x};
-  return {RoundHalfUp(p.x * cosine + p.y * sine), RoundHalfUp(p.y * cosine - p.x * sine)};
 }
 
 double ArcAngle(double radius, double rise) {
@@ -90,18 +82,6 @@ Crossing ClipSegmentToQuad(const MemberQuad& quad, Segment s, Mm margin, Segment
   return apart ? Crossing::None : crossing;
 }
 
-bool RegionHolds(const Box& b, Point p) { return p.x >= b.low.x && p.x < b.high.x && p.y >= b.low.y && p.y < b.high.y; }
-
-Box BoxOf(std::span<const Point> points) {
-  if (points.empty()) return {};
-  Box box{points[0], points[0]};
-  for (const Point p : points) {
-    box.low = {std::min(box.low.x, p.x), std::min(box.low.y, p.y)};
-    box.high = {std::max(box.high.x, p.x), std::max(box.high.y, p.y)};
-  }
-  return box;
-}
-
 Box BoxIn(const AxisFrame& frame, MemberQuad quad) {
   for (Point& corner : quad) corner = frame.To(corner);
   return BoxOf(quad);
@@ -118,10 +98,5 @@ bool PolygonHolds(std::span<const Point> corners, Point p) {
 }
 
 bool DiscHolds(Point centre, Mm radius, Point p) { return radius > 0 && Square(p.x - centre.x) + Square(p.y - centre.y) <= Square(radius); }
-
-Mm BandOverlap(Band a, Band b, Mm least) {
-  const Mm overlap = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
-  return overlap < least || overlap > 32767 ? 0 : overlap;
-}
 
 }  // namespace takeoff

@@ -30,14 +30,18 @@ struct Band {  // between two levels
 enum class LineClass { Horizontal = 0, Vertical = 1, Rising = 2, Falling = 3 };
 Segment OrderSegmentEnds(Segment s);                                              // the lower x first, then the lower y
 LineClass ClassifySegment(Segment s, LineClass ofPoint = LineClass::Horizontal);  // in the direction it is stored
-bool IsOblique(LineClass c);
+inline bool IsOblique(LineClass c) { return c == LineClass::Rising || c == LineClass::Falling; }
 double SegmentLength(Segment s);
 bool LineIntersection(Segment s, Segment t, Point& at);  // of the endless lines
 int SideOfLine(Segment line, Point p);                   // looking from a to b: 1 left, -1 right, 0 on it
 
 struct AxisFrame {  // along and across a line; a vertical line exchanges x and y
   explicit AxisFrame(Segment axis);
-  Point To(Point p) const;
+  Point To(Point p) const {
+    if (sine == 0) return p;
+    if (cosine == 0) return {p.y, p.x};
+    return {RoundHalfUp(p.x * cosine + p.y * sine), RoundHalfUp(p.y * cosine - p.x * sine)};
+  }
   double cosine, sine;
 };
 
@@ -56,20 +60,35 @@ inline bool HoldsInside(const Box& b, Point p) { return p.x > b.low.x && p.x < b
 inline bool Overlap(const Box& a, const Box& b) {  // by an area
   return a.low.x < b.high.x && b.low.x < a.high.x && a.low.y < b.high.y && b.low.y < a.high.y;
 }
+inline bool Apart(const Box& a, const Box& b) {
+  return a.high.x < b.low.x || b.high.x < a.low.x || a.high.y < b.low.y || b.high.y < a.low.y;
+}
 inline bool OverlapOrTouch(const Box& a, const Box& b) {  // by an area or a length, not at a corner only
+  if (Apart(a, b)) return false;
   const Mm x = std::min(a.high.x, b.high.x) - std::max(a.low.x, b.low.x), y = std::min(a.high.y, b.high.y) - std::max(a.low.y, b.low.y);
   return x >= 0 && y >= 0 && (x > 0 || y > 0);
 }
 inline Box Widened(const Box& b, Mm x, Mm y) { return {{b.low.x - x, b.low.y - y}, {b.high.x + x, b.high.y + y}}; }
-Box BoxOf(std::span<const Point> points);
+inline Box BoxOf(std::span<const Point> points) {
+  if (points.empty()) return {};
+  Box box{points[0], points[0]};
+  for (const Point p : points) {
+    box.low = {std::min(box.low.x, p.x), std::min(box.low.y, p.y)};
+    box.high = {std::max(box.high.x, p.x), std::max(box.high.y, p.y)};
+  }
+  return box;
+}
 Box BoxIn(const AxisFrame& frame, MemberQuad quad);  // along x, across y
 
 // Areas whose edges on the side of smaller x and smaller y belong to them, the others not
-bool RegionHolds(const Box& box, Point p);
+inline bool RegionHolds(const Box& b, Point p) { return p.x >= b.low.x && p.x < b.high.x && p.y >= b.low.y && p.y < b.high.y; }
 bool PolygonHolds(std::span<const Point> corners, Point p);  // crossed polygons: even-odd
 bool DiscHolds(Point centre, Mm radius, Point p);            // the circle itself belongs to it
 
-constexpr Mm kLeastJoint = 10, kLeastSupport = 50;  // smaller overlaps make no joint, carry no beam
-Mm BandOverlap(Band a, Band b, Mm least = 1);       // 0 below `least`
+constexpr Mm kLeastJoint = 10, kLeastSupport = 50;     // smaller overlaps make no joint, carry no beam
+inline Mm BandOverlap(Band a, Band b, Mm least = 1) {  // 0 below `least`
+  const Mm overlap = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
+  return overlap < least || overlap > 32767 ? 0 : overlap;
+}
 
 }  // namespace takeoff

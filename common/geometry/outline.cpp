@@ -84,11 +84,4 @@ Segment CentreLine(const Outline& member) {
   return {Middle(member.quad[0], member.quad[1]), Middle(member.quad[2], member.quad[3])};
 }
 
-bool MeetsColumn(const Outline& member, Box column) {
-  if (!member.straight || IsOblique(member.cls)) return Holds(column, member.axis.a) || Holds(column, member.axis.b);
-  const bool horizontal = member.cls == LineClass::Horizontal;
-  constexpr Mm kGap = 5;  // an end may stop one plan unit before the face
-  return member.Exists() && OverlapOrTouch(Widened(member.box, horizontal ? kGap : 0, horizontal ? 0 : kGap), column);
-}
-
 }  // namespace takeoff

@@ -21,8 +21,13 @@ Outline OutlineOf(const WallPlacementRecord& wall);
 Box BoxOf(const ColumnPlacementRecord& column);
 Box BoxOf(const IsolatedFootingPlacementRecord& footing);
 
-bool Holds(const Outline& member, Point p);           // edges included
-Segment CentreLine(const Outline& member);            // from end to end of the outline, which may lie beside the axis
-bool MeetsColumn(const Outline& member, Box column);  // frames into it, or touches it along a face
+bool Holds(const Outline& member, Point p);                   // edges included
+Segment CentreLine(const Outline& member);                    // from end to end of the outline, which may lie beside the axis
+inline bool MeetsColumn(const Outline& member, Box column) {  // frames into it, or touches it along a face
+  if (!member.straight || IsOblique(member.cls)) return Holds(column, member.axis.a) || Holds(column, member.axis.b);
+  const bool horizontal = member.cls == LineClass::Horizontal;
+  constexpr Mm kGap = 5;  // an end may stop one plan unit before the face
+  return member.Exists() && OverlapOrTouch(Widened(member.box, horizontal ? kGap : 0, horizontal ? 0 : kGap), column);
+}
 
 }  // namespace takeoff

@@ -65,11 +65,3 @@ void idx_xx::AppendEntries(int first, int end, DetailPosition at, std::span<cons
     entry.sequence = ++nextSequence;
   }
 }
-
-void idx_xx::Reorder(std::span<const int> newPositions) {
-  const std::size_t count = static_cast<std::size_t>(std::clamp(count_, 0, members_.capacity));
-  std::vector<MemberIndexEntry> moved(count);
-  for (std::size_t i = 0; i < std::min(count, newPositions.size()); ++i)
-    if (newPositions[i] >= 1 && newPositions[i] <= count_) moved[static_cast<std::size_t>(newPositions[i]) - 1] = entries[i];
-  std::copy(moved.begin(), moved.end(), entries.begin());
-}

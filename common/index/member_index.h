@@ -20,7 +20,6 @@ class idx_xx {  // entry i belongs to record first + i
   void Write(Owner owner, Folder folder, const KeyPlan& plan);
   void AppendEntries(int first, int end, DetailPosition at,
                      std::span<const int> places);  // of `places`, 1-based: places in the block from 0
-  void Reorder(std::span<const int> newPositions);  // 1-based; 0: dropped
 
   std::vector<MemberIndexEntry> entries;  // as many as the file holds
   int nextSequence = 0;

@@ -29,6 +29,7 @@ class EndSearch {
   void FindBeams(std::size_t beam);
 
  private:
+  static constexpr Mm kReach = 500;  // from the end of a beam to the face that carries it
   struct Body {
     AxisFrame frame;
     Band band;
@@ -38,10 +39,16 @@ class EndSearch {
   const StoreyMembers& storey_;
   std::vector<BeamSpan>& spans_;
   std::vector<Body> bodies_;
+  std::vector<Box> around_;  // beams whose surroundings lie apart have nothing to do with each other
 };
 
 EndSearch::EndSearch(const StoreyMembers& storey, std::vector<BeamSpan>& spans) : storey_(storey), spans_(spans) {
-  for (const PlacedBeam& beam : storey.beams) { bodies_.push_back({AxisFrame(beam.outline.axis), BuiltOutBand(beam)}); }
+  for (const PlacedBeam& beam : storey.beams) {
+    const Outline& outline = beam.outline;
+    bodies_.push_back({AxisFrame(outline.axis), BuiltOutBand(beam)});
+    const Mm margin = kReach + (IsOblique(outline.cls) ? outline.body.Depth() : 0);
+    around_.push_back(Widened(BoxOf(std::array{outline.axis.a, outline.axis.b, outline.box.low, outline.box.high}), margin, margin));
+  }
 }
 
 void EndSearch::FindColumns(BeamSpan& span) const {
@@ -80,7 +87,6 @@ bool EndSearch::Joins(std::size_t beam, std::size_t other) {
 
 // A beam ends at the face of another one, or reaches into it; its axis may end there or not
 bool EndSearch::EndsOn(const PlacedBeam& beam, std::size_t end, std::size_t other) const {
-  constexpr Mm kReach = 500;
   const Outline &own = beam.outline, &carrier = storey_.beams[other].outline;
   if (IsOblique(own.cls) || IsOblique(carrier.cls)) {
     return Holds(Widened(carrier.body, kPlanUnit - 1, kPlanUnit - 1), bodies_[other].frame.To(AxisEnd(beam, end)));
@@ -97,6 +103,7 @@ void EndSearch::FindBeams(std::size_t beam) {
   const auto complete = [](const BeamEnd& end) { return end.next && end.Carrier() != Support::None; };
   const Band band{own.level, own.level - own.sizes.DepthInForce()};
   for (std::size_t other = 0; other < storey_.beams.size() && !(complete(ends[kStart]) && complete(ends[kEnd])); ++other) {
+    if (Apart(around_[beam], around_[other])) continue;
     const Outline& carrier = storey_.beams[other].outline;
     if (other == beam || !carrier.straight || Joins(beam, other)) continue;
     if (carrier.cls == own.outline.cls && !IsOblique(carrier.cls)) continue;

@@ -53,7 +53,7 @@ const PlacedBeam* FoundationBeamUnder(const std::vector<PlacedBeam>& beams, Box 
 
 bool Holds(const PlacedSlab& slab, Point p) {
   switch (slab.shape) {
-    case 3: return takeoff::Holds(BoxOf(slab.corners), p);
+    case 3: return takeoff::Holds(slab.box, p);
     case 4:
     case 5: return PolygonHolds(slab.inner.empty() ? slab.corners : slab.inner, p);
     case 6: {

@@ -52,6 +52,7 @@ struct PlacedSlab : Placed<SlabPlacementRecord, SlabSectionRecord> {
   std::vector<Point> inner;    // of a foundation slab, at the faces around it: FitFoundationSlabs
   Mm top, thickness;
   bool carriesColumns;  // a foundation slab
+  Box box = BoxOf(corners);
 };
 struct PlacedWall : Placed<WallPlacementRecord, WallSectionRecord> {
   Outline outline;

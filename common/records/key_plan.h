@@ -9,6 +9,8 @@ struct GridAxis {
 };
 
 struct KeyPlan {
+  enum Sections { kPads, kStrips, kFoundationBeams, kColumns, kGirders, kBeams, kSlabs, kWalls, kFittings };
+
   Gap<18> gap0;
   Sjis<18> proofText;
   Sjis<66> buildingName;
@@ -28,7 +30,7 @@ struct KeyPlan {
   I32 haunchDivisor, printFonts, earthwork, jointPosition, jointSpans, proofDate, specPages;
   Gap<4> gap2896;
   I32 columnThickening, foundationKind;
-  I32 nextSection[9];  // isolated, continuous footings, foundation beams, columns, girders, beams, slabs, walls, fittings
+  I32 nextSection[9];  // [Sections] the number that the next one gets
   Gap<32> gap2944;
   I32 nextSingleWall;
   Gap<8> gap2980;
@@ -57,8 +59,8 @@ static_assert(Image<KeyPlan, 3380> && offsetof(KeyPlan, basements) == 102 && off
 
 inline constexpr int kMostStoreys = 50, kMostSpans = 30;
 inline int Storeys(const KeyPlan& plan) { return plan.basements + plan.aboveGround + plan.penthouses; }  // without the foundation storey
-inline constexpr int kFittingSections = 8;                                                               // in `nextSection`
-inline int RegisteredFittings(const KeyPlan& plan) { return plan.nextSection[kFittingSections] - 1; }
+inline bool HasSections(const KeyPlan& plan, KeyPlan::Sections kind) { return plan.nextSection[kind] > 1; }
+inline int RegisteredFittings(const KeyPlan& plan) { return plan.nextSection[KeyPlan::kFittings] - 1; }
 bool HasSoundCounts(const KeyPlan& plan);  // all tables that go by storeys, layers and spans have room
 
 // Names by their number in a member or a storey; empty for 0 and for numbers without a name.

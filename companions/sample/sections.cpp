@@ -150,5 +150,5 @@ bool RegisterFittings(std::string_view folder) {
     table.sealing[row++] = kSealedAllRound;
   }
   return WriteFittingTable({}, folder, table) &&
-         UpdateRecord<KeyPlan>({}, PathOf(folder, "kpl.dat"), [&](KeyPlan& plan) { plan.nextSection[kFittingSections] = row + 1; });
+         UpdateRecord<KeyPlan>({}, PathOf(folder, "kpl.dat"), [&](KeyPlan& plan) { plan.nextSection[KeyPlan::kFittings] = row + 1; });
 }

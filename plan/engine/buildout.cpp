@@ -7,8 +7,6 @@
 namespace plan {
 namespace {
 
-constexpr int kMostLines = 90000;
-
 template <class Row>
 std::optional<int> FreeIndex(const MemberTable<Row>& members) {
   BuildoutIndexRecord empty{};
@@ -37,7 +35,7 @@ void Cad_Sub::BlankLines(BuildoutIndexRecord& index) {
     index.inUse[place] = '0';
     const int line = place < 30 ? index.computedLine[place] : index.enteredLine[place - 30];
     if (line == 0) continue;
-    if (line < 0 || line > kMostLines || (lines > 0 && line > lines)) {
+    if (line < 0 || line > BuildoutFiles::kMostLines || (lines > 0 && line > lines)) {
       host_.Message(place < 30 ? "ふかしインデックスの値が異常です！(15)" : "ふかしインデックスの値が異常です！(16)", "Error !");
       return;
     }
@@ -136,17 +134,6 @@ void Cad_Sub::BlankBuildoutIndex(MemberKind kind, int slot) {
     case MemberKind::Slab: return BlankBuildout(storey.slabs[slot]);
     case MemberKind::Wall: return BlankBuildout(storey.walls[slot]);
     default: return;
-  }
-}
-
-std::optional<int> Cad_Sub::FindFreeIndexRecord(MemberKind kind) const {
-  const StoreyTables& storey = state_.now;
-  switch (kind) {
-    case MemberKind::Column: return FreeIndex(storey.columns);
-    case MemberKind::Beam: return FreeIndex(storey.beams);
-    case MemberKind::Slab: return FreeIndex(storey.slabs);
-    case MemberKind::Wall: return FreeIndex(storey.walls);
-    default: return {};
   }
 }
 

@@ -93,7 +93,6 @@ class Cad_Sub {
 
   // Build-out of members
   void BlankBuildoutIndex(MemberKind kind, int slot);
-  std::optional<int> FindFreeIndexRecord(MemberKind kind) const;
   void ReleaseTakenMembers();                                                        // blanks the lines of those that did not come back
   void CopyMemberBuildout(MemberKind kind, int from, int to);                        // slots
   void PasteWallBuildout(const Wall& copied, BuildoutFiles& linesThen, int slot);    // as its lines were when it was copied

@@ -43,15 +43,4 @@ std::optional<Segment> FaceOnChord(const StoreyTables& storey, Segment chord) {
   return {};
 }
 
-std::vector<MemberQuad> BeamsOnChord(const StoreyTables& storey, const Slab& arcSlab) {
-  const Segment chord = OrderSegmentEnds(LineOf(arcSlab.reference));
-  std::vector<MemberQuad> beams;
-  for (const Beam& beam : storey.beams.Used()) {
-    if (storey.sections.Of(beam) && beam.dummyAndDigit / 256 == 0 && beam.level == arcSlab.level && LiesAlong(OutlineOf(beam), chord)) {
-      beams.push_back(OutlineOf(beam).quad);
-    }
-  }
-  return beams;
-}
-
 }  // namespace plan

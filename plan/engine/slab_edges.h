@@ -8,6 +8,5 @@ namespace plan {
 
 std::vector<Point> SlabPolygon(const StoreyTables& storey, const Slab& slab);   // of a triangle or quadrilateral
 std::optional<Segment> FaceOnChord(const StoreyTables& storey, Segment chord);  // of the beam or wall there, on the left of the chord
-std::vector<MemberQuad> BeamsOnChord(const StoreyTables& storey, const Slab& arcSlab);  // they do not belong to its area
 
 }  // namespace plan

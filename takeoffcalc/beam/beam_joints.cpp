@@ -51,7 +51,7 @@ Mm OpeningsBelow(const TakeoffEngineState& e, const PlacedWall& wall) {  // that
     const Opening opening = OpeningOf(*wall.record, i);
     if (opening.width == 0) break;
     if (opening.sill + opening.height < wall.height) continue;
-    const OpeningParts parts = PartsOf(opening, e.project->Fittings(), e.keyPlan.nextSection[8] - 1);
+    const OpeningParts parts = PartsOf(opening, e.project->Fittings(), RegisteredFittings(e.keyPlan));
     if (parts.shape != OpeningShape::Circle) width += opening.width;
   }
   return WithinReach(width);

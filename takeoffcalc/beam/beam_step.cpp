@@ -20,7 +20,7 @@ StoreyAround Around(StoreyMembers members, const EstimationSpec& spec) {
   StoreyAround storey{std::move(members), {}};
   for (const PlacedSlab& slab : storey.members.slabs) {
     if (slab.section->kindCode / 100 != kOnGround || spec.slabOnGroundJoint != 0)
-      storey.slabs.push_back({&slab, BoxOf(slab.corners), JointBand(slab)});
+      storey.slabs.push_back({&slab, slab.box, JointBand(slab)});
   }
   return storey;
 }
@@ -54,8 +54,8 @@ class BeamModule : public MemberModule {
     return kTraits;
   }
   bool HasRegisteredSections() const override {
-    const auto& next = e_.keyPlan.nextSection;
-    return next[2] >= 2 || next[4] >= 2 || next[5] >= 2;
+    return HasSections(e_.keyPlan, KeyPlan::kFoundationBeams) || HasSections(e_.keyPlan, KeyPlan::kGirders) ||
+           HasSections(e_.keyPlan, KeyPlan::kBeams);
   }
   idx_xx& Index() override { return index_; }
   StoreyRange LoadStorey(int storey) override;

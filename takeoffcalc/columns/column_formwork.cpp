@@ -155,7 +155,7 @@ Mm OpeningsAtColumn(const TakeoffEngineState& e, const PlacedWall& wall, bool at
     const Opening opening = OpeningOf(*wall.record, i);
     if (opening.width == 0) break;
     if (atEnd ? opening.position + opening.width < wall.length : opening.position != 0) continue;
-    const OpeningParts parts = PartsOf(opening, e.project->Fittings(), e.keyPlan.nextSection[8] - 1, {});
+    const OpeningParts parts = PartsOf(opening, e.project->Fittings(), RegisteredFittings(e.keyPlan), {});
     if (parts.shape != OpeningShape::Circle) total += atEnd ? parts.HeightAtEnd() : parts.HeightAtStart();
   }
   return WithinReach(std::clamp<std::int64_t>(total, 0, std::max(wall.height, 0)));

@@ -61,7 +61,7 @@ class ColumnModule : public MemberModule {
     static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + 3, kKeys, kKeys - 2, 1, "柱"};
     return kTraits;
   }
-  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[3] >= 2; }
+  bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kColumns); }
   idx_xx& Index() override { return index_; }
   StoreyRange LoadStorey(int storey) override;
   void BuildMembers(std::vector<MemberRow>& members) override;

@@ -134,10 +134,10 @@ void DeductSlabs(TakeoffEngineState& e, const PadGroup& group, const std::vector
   for (const Footing& footing : group.footings) {
     const Mm bottom = footing.placed->bottom;
     for (const PlacedSlab& slab : slabs) {
-      if (slab.shape != kRectangularSlab) continue;
+      if (slab.shape != kRectangularSlab || Apart(slab.box, footing.placed->box)) continue;
       const Mm height = BandOverlap({bottom + group.height, bottom}, JointBand(slab));
       if (height == 0) continue;
-      for (const Mm side : SidesWithin(BoxOf(slab.corners), footing.placed->box))
+      for (const Mm side : SidesWithin(slab.box, footing.placed->box))
         if (SquareMetres(side, height) > e.spec.jointDeductionLimit[EstimationSpec::kFoundationJoints])
           work.Add({slab.record->section, slab.section->name.view(), side, height});
     }

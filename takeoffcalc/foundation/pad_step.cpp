@@ -13,7 +13,7 @@ class PadModule : public MemberModule {
     static constexpr StepTraits kTraits{EngineStatus::PadFootings, TakeoffOptions::KindPending, kKeys, 2, 4, "独立基礎"};
     return kTraits;
   }
-  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[0] >= 2; }
+  bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kPads); }
   idx_xx& Index() override { return index_; }
   StoreyRange LoadStorey(int layer) override;
   void BuildMembers(std::vector<MemberRow>& members) override;

@@ -40,6 +40,10 @@ struct SlabWork {
 void AddSlab(const StripGroup& group, const Piece& piece, const PlacedSlab& slab, bool onGroundCounts, WorkRuns<SlabWork>& work) {
   constexpr int kOnGround = 2;
   constexpr Mm kLeastLength = 20;
+  const auto beside = [&](const auto& tier) {
+    return tier.outline.straight && Apart(tier.outline.box, Widened(slab.box, kPlanMargin, kPlanMargin));
+  };
+  if (std::ranges::all_of(piece.tiers, beside)) return;
   const Band band = JointBand(slab);
   const auto overlap = [&](Tiers tier) { return BandOverlap(piece.tiers[tier].band, band, kLeastJoint); };
   if (slab.section->kindCode / 100 == kOnGround && !onGroundCounts && overlap(kStemTier) != 0) return;

@@ -13,7 +13,7 @@ class StripModule : public MemberModule {
     static constexpr StepTraits kTraits{EngineStatus::StripFootings, TakeoffOptions::KindPending + 1, kKeys, kKeys - 2, 5, "連続基礎"};
     return kTraits;
   }
-  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[1] >= 2; }
+  bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kStrips); }
   idx_xx& Index() override { return index_; }
   StoreyRange LoadStorey(int layer) override;
   void BuildMembers(std::vector<MemberRow>& members) override;

@@ -81,7 +81,7 @@ void DeductFootings(TakeoffEngineState& e, const SlabGroup& group, const std::ve
   if (!e.run.materials.concrete || group.Shape() != kRectangularSlab) return;
   WorkRuns<FootingInside> footings;
   for (const Panel* panel : group.panels) {
-    const Box slab = BoxOf(panel->slab->corners);
+    const Box slab = panel->slab->box;
     const Band levels{panel->slab->top, panel->slab->top - group.thickness};
     for (const PlacedPad& pad : pads) {
       const Mm depth = BandOverlap(levels, {pad.bottom + WithinReach(pad.section->baseHeight), pad.bottom});

@@ -34,7 +34,7 @@ Edge::Condition ConditionAt(const PlacedSlab& slab, const Carrier& carrier) {
 // Those near the slab, in the order of the search: beams, continuous footings, walls
 std::vector<Carrier> CarriersNear(const PlacedSlab& slab, const StoreyMembers& storey) {
   std::vector<Carrier> carriers;
-  const Box near = Widened(BoxOf(slab.corners), kPlanMargin, kPlanMargin);
+  const Box near = Widened(slab.box, kPlanMargin, kPlanMargin);
   const Band levels = LevelsOf(slab);
   const auto add = [&](const Carrier& carrier) {
     if (carrier.outline->Exists() && OverlapOrTouch(carrier.outline->box, near) && BandOverlap(carrier.levels, levels) != 0)
@@ -42,6 +42,7 @@ std::vector<Carrier> CarriersNear(const PlacedSlab& slab, const StoreyMembers& s
   };
   for (const PlacedBeam& beam : storey.beams) {
     constexpr int kLevel = 10000;
+    if (Apart(beam.outline.box, near)) continue;
     const int rate = WithinReach(beam.record->extensionRate);
     const bool builtUp = beam.above != 0 && beam.record->buildoutMode == 0;
     add({&beam.outline, beam.sizes.WidthInForce(), BandAtSlabs(beam), rate == kLevel ? 0 : std::max(rate, 0), false, builtUp});

@@ -17,7 +17,7 @@ class SlabModule : public MemberModule {
     static constexpr StepTraits kTraits{EngineStatus::Slabs, Options::KindPending + 6, kKeys, kKeys - 2, 3, "床版"};
     return kTraits;
   }
-  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[6] >= 2; }
+  bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kSlabs); }
   idx_xx& Index() override { return index_; }
   StoreyRange LoadStorey(int storey) override;
   void BuildMembers(std::vector<MemberRow>& members) override;

@@ -57,7 +57,7 @@ class Contacts {
 std::vector<Point> Contacts::CornersOf(const PlacedSlab& slab, const StoreyMembers& storey, bool below) const {
   constexpr int kRectangle = 3;
   if (slab.shape == kRectangle || slab.corners.size() < 3) return slab.corners;
-  const Box near = Widened(BoxOf(slab.corners), kPlanMargin, kPlanMargin);
+  const Box near = Widened(slab.box, kPlanMargin, kPlanMargin);
   std::vector<const Outline*> members;
   const auto add = [&](const Outline& outline, Band levels) {
     if (outline.Exists() && OverlapOrTouch(outline.box, near) && BandOverlap(levels, levels_) != 0) members.push_back(&outline);
@@ -73,7 +73,7 @@ void Contacts::FindSlabs(const StoreyMembers& storey, bool below) {
   for (const PlacedSlab& slab : storey.slabs) {
     const Band levels = LevelsHere(JointBand(slab), below);
     const Mm height = BandOverlap(levels, levels_, kLeastJoint);
-    if (height == 0 || (own.straight && !OverlapOrTouch(Widened(BoxOf(slab.corners), kPlanMargin, kPlanMargin), own.box))) continue;
+    if (height == 0 || (own.straight && !OverlapOrTouch(Widened(slab.box, kPlanMargin, kPlanMargin), own.box))) continue;
     for (const SlabJoint& joint : SlabJointsAt(own, CornersOf(slab, storey, below))) {
       const Mm length = joint.length != 0 ? joint.length : wall_.length;
       const double limit = e_.spec.jointDeductionLimit[EstimationSpec::kWallJoints];

@@ -93,13 +93,11 @@ bool OpeningGroup::IsCounted(const EstimationSpec& spec) const {
   return spec.openingLimit == 0 || parts.Area() > kSmall;
 }
 
-static int Registered(const TakeoffEngineState& e) { return e.keyPlan.nextSection[8] - 1; }
-
 std::vector<Opening> OpeningsOf(const TakeoffEngineState& e, const WallPlacementRecord& wall) {
-  return takeoff::OpeningsOf(wall, e.project->Fittings(), Registered(e));
+  return takeoff::OpeningsOf(wall, e.project->Fittings(), RegisteredFittings(e.keyPlan));
 }
 
-int FittingOf(const TakeoffEngineState& e, const Opening& opening) { return RegisteredFitting(opening, Registered(e)); }
+int FittingOf(const TakeoffEngineState& e, const Opening& opening) { return RegisteredFitting(opening, RegisteredFittings(e.keyPlan)); }
 
 std::string NameOf(const TakeoffEngineState& e, const Opening& opening, const char* without) {
   const int fitting = FittingOf(e, opening);
@@ -107,7 +105,7 @@ std::string NameOf(const TakeoffEngineState& e, const Opening& opening, const ch
 }
 
 OpeningParts PartsOf(const TakeoffEngineState& e, const Wall& wall, const Opening& opening, const Jambs& jambs) {
-  OpeningParts parts = takeoff::PartsOf(opening, e.project->Fittings(), Registered(e), jambs);
+  OpeningParts parts = takeoff::PartsOf(opening, e.project->Fittings(), RegisteredFittings(e.keyPlan), jambs);
   if (wall.IsBlock() && parts.shape == Circle) parts = {Rectangle, {jambs.start + parts.main.width + jambs.end, parts.main.height}, {}, {}};
   return parts;
 }

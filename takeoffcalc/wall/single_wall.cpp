@@ -93,7 +93,7 @@ void SingleWalls::AddOpenings(const SingleWallRecord& record, const Wall& wall) 
                                    0, record.openingVerticalBars[i], record.openingHorizontalBars[i], record.openingDiagonalBars[i]}};
     const Opening& opening = group.opening;
     const int number = record.openingCount[i] % 1000;
-    if (!HasSize(group.opening, e_.project->Fittings(), e_.keyPlan.nextSection[8] - 1) || number < 1) continue;
+    if (!HasSize(group.opening, e_.project->Fittings(), RegisteredFittings(e_.keyPlan)) || number < 1) continue;
     group.count = number * wall.places;
     const Mm jamb = wall.IsBlock() ? WithinReach(wall.section.jambWidth) : 0;
     group.jambs = {jamb, jamb, jamb};

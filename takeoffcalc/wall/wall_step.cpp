@@ -19,7 +19,7 @@ class WallModule : public MemberModule {
     static constexpr StepTraits kTraits{EngineStatus::Walls, Options::KindPending + 7, kKeys - 2, kKeys - 2, 6, "壁"};
     return kTraits;
   }
-  bool HasRegisteredSections() const override { return e_.keyPlan.nextSection[7] >= 2; }
+  bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kWalls); }
   idx_xx& Index() override { return index_; }
   void Start() override { slits_.Prepare(); }
   StoreyRange LoadStorey(int storey) override;

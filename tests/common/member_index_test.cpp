@@ -31,7 +31,7 @@ TEST(DetailPages, CountThroughAllMaps) {
   for (const auto& [at, page] : cases) EXPECT_EQ(DetailPage(at), page) << at.nextLine;
 }
 
-TEST_F(MemberIndex, EntriesAreNumberedMovedAndKept) {
+TEST_F(MemberIndex, EntriesAreNumberedAndKept) {
   idx_uc index;
   index.SetRange(12, 511, 14);
   const int places[] = {2, 0, 1, -1, 15351};
@@ -39,8 +39,6 @@ TEST_F(MemberIndex, EntriesAreNumberedMovedAndKept) {
   index.AppendEntries(3, 9, {47, 1}, places);
   EXPECT_EQ(Pages(index, 3), (std::vector{1, 2, 1}));
   EXPECT_EQ(index.entries[0].sequence, 2);
-  index.Reorder(std::vector{2, 1, 0});
-  EXPECT_EQ(Pages(index, 4), (std::vector{2, 1, 0, 0}));
   index.Write(0, "project", plan_);
 
   idx_uc again;
@@ -49,7 +47,7 @@ TEST_F(MemberIndex, EntriesAreNumberedMovedAndKept) {
   EXPECT_EQ(Pages(again, 2), (std::vector{0, 0}));
   again.SetRange(12, 511, 14);
   again.Read(1, "project", plan_);
-  EXPECT_EQ(Pages(again, 3), (std::vector{2, 1, 0}));
+  EXPECT_EQ(Pages(again, 3), (std::vector{1, 2, 1}));
   again.SetRange(15000, 15351, 15351);
   again.Read(1, "project", plan_);
   EXPECT_EQ(again.entries[0].page, 0);

@@ -110,13 +110,7 @@ TEST_F(RecordFiles, AnImageThatWasNeverReadIsNotWritten) {
   }
   EXPECT_EQ(bench_.Boxes(), "Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ : project\\kpl.dat\n");
   EXPECT_EQ(bench_.Beeps(), 5);
-  plan_.haunchDivisor = 7;
-  EXPECT_FALSE(WriteKeyPlan({}, "project", plan_));
   EXPECT_FALSE(WriteSpecFile({}, "project", EstimationSpec{}));
-  EXPECT_FALSE(WriteTakeoffOptions({}, "project", TakeoffOptions{}));
-  EXPECT_FALSE(WriteKojFile({}, "project", ProjectRecord{}));
-  EXPECT_FALSE(WriteDrvFile({}, DriveSettings{}));
-  EXPECT_FALSE(WriteUsrFile({}, UserSettings{}));
   EXPECT_EQ(Content("project\\kpl.dat"), before);
 }
 
@@ -159,8 +153,6 @@ TEST_F(RecordFiles, OptionsOfAnOldProjectKeepTheirVersion) {
   EXPECT_EQ(read.word[25], 0);
   EXPECT_EQ(read.word[Word::LastStorey], 0);
   ASSERT_TRUE(UpdateRecord<TakeoffOptions>({}, "project\\d-hir.dat", [](TakeoffOptions& file) { file.word[Word::LastStorey] = 4; }));
-  EXPECT_EQ(ReadTakeoffVersion({}, "project"), 705);
-  ASSERT_TRUE(WriteTakeoffOptions({}, "project", read));
   EXPECT_EQ(ReadTakeoffVersion({}, "project"), 705);
   Put("project\\d-hir.dat", 604, std::byte{0});
   EXPECT_EQ(ReadTakeoffVersion({}, "project"), 900);
@@ -256,7 +248,6 @@ TEST_F(RecordFiles, BuildoutLinesAreAppendedAndBlanked) {
   BuildoutFiles files({}, "project\\f-c.dat", "project\\F-TRN.DAT");
   BuildoutLineRecord line{};
   line.kind = 2;
-  EXPECT_EQ(files.NextFreeLine(), 1);
   EXPECT_TRUE(files.WriteLine(1, line));
   EXPECT_FALSE(files.WriteLine(3, line));  // leaves no gap
   EXPECT_EQ(files.ReadLine(1)->kind, 2);
@@ -270,9 +261,7 @@ TEST_F(RecordFiles, BuildoutLinesAreAppendedAndBlanked) {
 
   BuildoutFiles full({}, "project\\f-c.dat", "project\\full.dat");
   platform::File::New("project\\full.dat").Cut(158LL * 89999);
-  EXPECT_EQ(full.NextFreeLine(), 90000);
   EXPECT_TRUE(full.WriteLine(90000, line));
-  EXPECT_EQ(full.NextFreeLine(), 0);
   EXPECT_FALSE(full.WriteLine(90001, line));
 }
 

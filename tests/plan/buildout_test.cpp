@@ -19,7 +19,7 @@ class Buildout : public Storey {
     BuildoutLineRecord line{};
     line.kind = 2;
     line.formworkPlaces = x;
-    const int number = lines.NextFreeLine();
+    const int number = lines.LineCount() + 1;
     EXPECT_TRUE(lines.WriteLine(number, line));
     (place < 30 ? column.buildout.computedLine[place] : column.buildout.enteredLine[place - 30]) = number;
     column.buildout.inUse[place] = '1';
@@ -39,7 +39,6 @@ TEST_F(Buildout, StaysWithItsMemberWhenOthersAreCleared) {
   EXPECT_EQ(Line(moved.buildout.computedLine[0]), 5000);
   EXPECT_EQ(Line(2), 0);                                    // blank,
   EXPECT_EQ(now().columns[2].buildout.computedLine[0], 2);  // and used again by the next column
-  EXPECT_EQ(cad.FindFreeIndexRecord(MemberKind::Column), 3);
 }
 
 TEST_F(Buildout, AFullBlockHarmsNoMemberInUse) {

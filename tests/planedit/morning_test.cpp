@@ -41,7 +41,7 @@ class Morning : public PlanEditorTest {
 
 TEST_F(Morning, AStoreyIsEnteredCorrectedAndCopied) {
   project.Register(kSectionFiles[7], Named<WallSectionRecord>("W18", [](auto& wall) { wall.thickness = 180, wall.typeCode = 2; }));
-  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& building) { building.nextSection[kFittingSections] = 2; });
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& building) { building.nextSection[KeyPlan::kFittings] = 2; });
   project.Edit<FittingTable>("r-t.dat", [](FittingTable& fittings) {
     fittings.name[0].set("SD1");
     fittings.width[0] = 900, fittings.height[0] = 2000, fittings.shape[0] = 1;

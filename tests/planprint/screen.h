@@ -44,5 +44,5 @@ inline void RegisterFittings(const TestProject& building) {  // a door, a window
       fittings.width[row] = width, fittings.height[row] = height, fittings.shape[row++] = shape;
     }
   });
-  building.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.nextSection[kFittingSections] = 7; });
+  building.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.nextSection[KeyPlan::kFittings] = 7; });
 }

@@ -20,7 +20,7 @@ class Estimator : public ReferenceBuilding {
     UserSettings user{};
     ReadUsrFile({}, user);
     for (const auto& [kind, group] : {std::pair{3, 3}, {4, 4}, {6, 6}, {7, 7}}) user.tallyGroup[kind] = group;
-    WriteUsrFile({}, user);
+    platform::Replace("usr.dat", BytesOf(user));
     Spec([](EstimationSpec& spec) {
       for (const auto& [byte, word] :
            {std::pair{4746, 1000}, {4754, 0}, {4758, Millimetres(400)}, {4762, 1}, {4766, 13}, {4770, Millimetres(500)}})

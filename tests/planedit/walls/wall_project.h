@@ -29,7 +29,7 @@ inline void RegisterFittings(FittingTable& table, KeyPlan& building) {
     table.shape[row] = shape;
     table.sealing[row++] = sealing;
   }
-  building.nextSection[kFittingSections] = row + 1;
+  building.nextSection[KeyPlan::kFittings] = row + 1;
 }
 
 class WallProject : public PlanEditorTest {
