@@ -39,7 +39,7 @@ std::unique_ptr<R_T_1> StartFitsect() {
   return dialog;
 }
 
-R_T_1::R_T_1() : Dialog(nullptr, IDD_DIALOG_39, IDA_ACCEL_1, platform::Shape::Program) {
+R_T_1::R_T_1() : Dialog(nullptr, IDD_DIALOG_39, IDA_ACCEL_1) {
   SetCaption(ProgramCaption(kProgramTitle));
   for (const ColumnField& field : kColumns) {
     for (int line = 0; line < kLines; ++line) SetLimit(field.At(line), field.limit);

@@ -12,7 +12,7 @@ const ui::Layout kLayout = {"伏図印刷ｐ", 100, 42, kControls, {}, {240, 240
 
 }  // namespace
 
-TForm1::TForm1() : Dialog(nullptr, kLayout, {}, platform::Shape::Program) {}
+TForm1::TForm1() : Dialog(nullptr, kLayout, {}, platform::Shape::Program) { StayOnTop(); }
 
 void TForm1::EvInitDialog() {
   const platform::Rect screen = platform::Screen();

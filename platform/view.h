@@ -74,6 +74,7 @@ class View {  // shows what it is told; raises no event for it
   virtual Rect Place() const = 0;                        // on the screen, without the frame; a panel's in its owner
   virtual void SetPlace(Rect place) = 0;                 // Screen(): maximised; a title bar stays on the screen
   virtual void SetLeastSize(int width, int height) = 0;  // to which the estimator can make it smaller
+  virtual void StayOnTop() = 0;                          // of other programs' windows; before it is shown
   virtual void SetFont(const Font& font) = 0;            // of its controls, before the first Add
   virtual void SetCaption(std::string_view caption) = 0;
   virtual void Show(bool on, bool modal = false) = 0;
@@ -88,6 +89,7 @@ class View {  // shows what it is told; raises no event for it
   virtual void Add(int id, Kind kind, Rect at, std::string_view text) = 0;  // several labels may share an id
   virtual void SetText(int id, std::string_view text) = 0;
   virtual void SetLimit(int id, int bytes) = 0;  // 0: read-only; a drop-down list can then be typed into
+  virtual void AlignRight(int id) = 0;           // an edit's text
   virtual void SetLines(int id, std::span<const std::string> lines) = 0;
   virtual void Select(int id, int line) = 0;  // -1: none
   virtual void SetTop(int id, int line) = 0;

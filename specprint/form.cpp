@@ -32,7 +32,7 @@ report::Page PageOf(int number, int group, const EstimationSpec& spec, const Key
 
 }  // namespace
 
-TForm1::TForm1() : Dialog(nullptr, kLayout, {}, platform::Shape::Program) {}
+TForm1::TForm1() : Dialog(nullptr, kLayout, {}, platform::Shape::Program) { StayOnTop(); }
 
 void TForm1::EvInitDialog() {
   const platform::Rect screen = platform::Screen();

@@ -59,6 +59,8 @@ void Dialog::SetLimit(Ids ids, int bytes) {
     if (ids.Has(id)) core_->view->SetLimit(id, bytes);
 }
 
+void Dialog::AlignRight(int id) { core_->view->AlignRight(id); }
+
 bool Dialog::Enabled(int id) const { return core_->items.contains(id) && core_->items.at(id).enabled; }
 void Dialog::Enable(Ids ids, bool on) {
   for (auto& [id, item] : core_->items)
@@ -131,6 +133,7 @@ void Dialog::SetExtent(int width, int height) { core_->view->SetExtent(width, he
 void Dialog::Scroll(Point by) { core_->view->Scroll(by); }
 void Dialog::StartTimer(int timer, int ms) { core_->view->StartTimer(timer, ms); }
 void Dialog::SetLeastSize(int width, int height) { core_->view->SetLeastSize(width, height); }
+void Dialog::StayOnTop() { core_->view->StayOnTop(); }
 int Dialog::Choose(std::span<const platform::MenuLine> menu, std::optional<Point> at) { return core_->view->Choose(menu, at); }
 
 }  // namespace ui

@@ -91,6 +91,8 @@ class Dialog {
  protected:
   Dialog& Open(std::unique_ptr<Dialog> child);                                         // creates it; it closes with this dialog
   void SetLimit(Ids ids, int bytes);                                                   // 0: read-only
+  void AlignRight(int id);                                                             // an edit's text
+  void StayOnTop();                                                                    // of other programs' windows; before it is shown
   int Choose(std::span<const platform::MenuLine> menu, std::optional<Point> at = {});  // on the screen or at the pointer; -1: none
 
   virtual void EvInitDialog() {}

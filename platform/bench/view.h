@@ -30,6 +30,7 @@ class BenchView : public View {
   void Wait() override;
   void Repaint() override { state.unpainted.push_back(handle_); }
   void SetLeastSize(int, int) override {}
+  void StayOnTop() override {}
   void SetExtent(int, int) override {}
   void Scroll(Point) override {}
   void StartTimer(int timer, int ms) override;
@@ -38,6 +39,7 @@ class BenchView : public View {
   void Add(int id, Kind kind, Rect at, std::string_view text) override;
   void SetText(int id, std::string_view text) override;
   void SetLimit(int id, int bytes) override { controls_[id].limit = bytes; }  // a drop-down list can be typed into
+  void AlignRight(int) override {}
   void SetLines(int id, std::span<const std::string> lines) override;
   void Select(int id, int line) override { controls_[id].line = line; }
   void SetTop(int id, int line) override { controls_[id].top = line; }

@@ -19,6 +19,7 @@ class Control {
 
   virtual void SetText(const QString&) {}
   virtual void SetLimit(int) {}
+  virtual void AlignRight() {}
   virtual void SetLines(const QStringList&) {}
   virtual void Select(int) {}
   virtual void SetTop(int) {}

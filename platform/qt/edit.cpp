@@ -22,6 +22,7 @@ class EditControl final : public Control {
     limit_->limit = bytes;
     edit_.setReadOnly(bytes == 0);
   }
+  void AlignRight() override { edit_.setAlignment(Qt::AlignRight | Qt::AlignVCenter); }
   void TakeFocus() override {
     Control::TakeFocus();
     edit_.selectAll();

@@ -64,9 +64,16 @@ QPageLayout LayoutOf(const Choice& choice) {
   return {choice.paper, choice.orientation, needed | QMarginsF(kMargin, kMargin, kMargin, kMargin), QPageLayout::Millimeter};
 }
 
+QWidget* DialogOwner() {  // also while another program is active: without an owner it would lie under a window that stays on top
+  if (QWidget* const active = QApplication::activeWindow()) return active;
+  for (QWidget* const window : QApplication::topLevelWidgets())
+    if (window->isVisible() && window->windowFlags().testFlag(Qt::WindowStaysOnTopHint)) return window;
+  return nullptr;
+}
+
 class SetUpDialog : public QDialog {
  public:
-  SetUpDialog(const Choice& preset, const QString& pdfFolder) : QDialog(QApplication::activeWindow()) {
+  SetUpDialog(const Choice& preset, const QString& pdfFolder) : QDialog(DialogOwner()) {
     setWindowTitle(u"プリンタの設定"_qs);
     registration_.SetCaption(FromQt(windowTitle()));
 

@@ -77,6 +77,7 @@ class WidgetView final : public View {
     pane_->setGeometry(RectOf(place).translated(0, down));
   }
   void SetLeastSize(int width, int height) override { pane_->setMinimumSize(QSize(width, height).boundedTo(RectOf(Screen()).size())); }
+  void StayOnTop() override { pane_->setWindowFlag(Qt::WindowStaysOnTopHint); }
   void SetFont(const Font& font) override { pane_->SetCells(font); }
   void SetCaption(std::string_view caption) override {
     caption_ = caption;
@@ -148,6 +149,9 @@ class WidgetView final : public View {
   }
   void SetLimit(int id, int bytes) override {
     Each(id, [&](Control& control) { control.SetLimit(bytes); });
+  }
+  void AlignRight(int id) override {
+    Each(id, [](Control& control) { control.AlignRight(); });
   }
   void SetLines(int id, std::span<const std::string> lines) override {
     Each(id, [lines = LinesOf(lines)](Control& control) { control.SetLines(lines); });

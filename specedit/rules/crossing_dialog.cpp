@@ -89,6 +89,7 @@ void Ksn_38k::ShowSpec() {
 
 void Ksn_38k::ShowLine(int id, int word) {
   const auto [count, diameter] = CodedCount::Of(word);
+  AlignRight(id);
   SetEntry(id, count ? Format("%2d", count) : "");
   SetEntry(id + 1, count ? Format("%d", diameter) : "");
 }
