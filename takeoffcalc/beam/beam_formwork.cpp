@@ -52,7 +52,7 @@ struct FaceWork {
   auto operator<=>(const FaceWork&) const = default;
 };
 
-// Where a wall divides the soffit: its width on the left. 0: no wall
+// Where a wall divides the soffit: the width on the left, up to the middle of their joint, of which each part loses half. 0: no wall
 Mm LeftOfWall(const BeamGroup& group, const PlacedBeam& beam) {
   constexpr Mm kGap = 10;
   const Mm bottom = group.Levels(beam).bottom;
@@ -66,7 +66,8 @@ Mm LeftOfWall(const BeamGroup& group, const PlacedBeam& beam) {
     const AxisFrame frame(beam.outline.axis);
     const Box &own = beam.outline.body, other = BoxIn(frame, wall.outline.quad);
     if (!Overlap(own, other)) continue;
-    return beam.outline.cls == LineClass::Vertical ? other.low.y - own.low.y : own.high.y - other.low.y;
+    const Mm middle = (std::max(own.low.y, other.low.y) + std::min(own.high.y, other.high.y)) / 2;
+    return beam.outline.cls == LineClass::Vertical ? middle - own.low.y : own.high.y - middle;
   }
   return left;
 }

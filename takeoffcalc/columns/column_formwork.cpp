@@ -120,7 +120,7 @@ void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const H
   } else {
     member = kStripFamily * 256 + joint.strip->record->section;
     width = WithinReach(joint.strip->section->stemWidth);
-    depth = WithinReach(joint.strip->section->stemHeight);
+    depth = std::min(WithinReach(joint.strip->section->stemHeight), heights.height);  // the column may stand on top of the stem
   }
   const Mm faceWidth =
       FaceLength(joint.face, column.placed->box) + (AlongX(joint.face) ? builtOut(0) + builtOut(2) : builtOut(1) + builtOut(3));

@@ -147,6 +147,7 @@ TEST_F(BeamTest, ConcreteFollowsTheSectionAlongTheBeam) {
     BeamSectionRecord section;
     int columns, haunch;
     Rows rows, formulas;
+    int alongTheSlope = 0;
   } cases[] = {
       {"wider at its root",
        WithoutBars(4, {300, 400}, {600, 600}),
@@ -172,6 +173,13 @@ TEST_F(BeamTest, ConcreteFollowsTheSectionAlongTheBeam) {
        1000,
        {"G1|1,2,400,600,6000=2.88|1,2,0,0=19.20|", "  ﾊﾝﾁ|1,2,0,0,0=0.12|1,2,0,0=0.80|", "|1,2,0,0,0=0.19|1,2,0,0=0.20|"},
        {" 0.12=2x(0.500-0.400)x0.600x1.000/2x2", " 0.19=2x1.000x0.200x(0.400+2x0.500)/6x2"}},
+      {"their faces measured along the slope: 1010 at the sides, 1040 below",
+       WithoutBars(2, {700, 400}, {900, 600}),
+       2,
+       1000,
+       {"G1|1,2,400,600,6000=2.88|1,2,0,0=19.31|", "  ﾊﾝﾁ|1,2,0,0,0=0.36|1,2,0,0=1.21|", "|1,2,0,0,0=0.36|1,2,0,0=0.62|"},
+       {" 0.36=2x(0.700-0.400)x0.600x1.000/2x2", " 0.36=2x1.000x0.300x(0.400+2x0.700)/6x2"},
+       1},
       {"one larger end",
        WithoutBars(5, {400, 400, 500}, {600, 600, 600}),
        2,
@@ -183,6 +191,7 @@ TEST_F(BeamTest, ConcreteFollowsTheSectionAlongTheBeam) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     project.Register(kGirderSections, c.section);
+    project.Spec([&](EstimationSpec& spec) { RuleWord(spec, 3250) = c.alongTheSlope; });
     project.Clear(kColumnFile, 2);
     project.Clear(kBeamFile, 2);
     for (const int y : {0, 1200}) {
@@ -206,16 +215,25 @@ TEST_F(BeamTest, EachFaceHasItsKindOfFormwork) {
     Face left, right;
     int adjust, ends;
     Rows rows;
+    std::optional<int> wallAt = {};  // its middle, from that of the beam
   } cases[] = {
       {"one kind", {1, 1, 0}, {1, 1, 0}, 0, 0, {"1,1,0,0=10.80|"}},
       {"the soffit in another kind", {1, 3, 0}, {1, 3, 0}, 0, 0, {"1,1,1600,5400=8.64|", "3,1,400,5400=2.16|"}},
       {"in two kinds", {1, 3, 0}, {1, 5, 0}, 0, 0, {"1,1,1600,5400=8.64|", "3,1,200,5400=1.08|", "5,1,200,5400=1.08|"}},
+      {"a wall that is flush with the right side leaves nothing of that part",
+       {1, 3, 0},
+       {1, 5, 0},
+       0,
+       0,
+       {"1,1,1600,5400=8.64|", "3,1,310,5400=1.67|", "5,1,90,5400=0.49|", "3,-1,90,5400=-0.49|", "5,-1,90,5400=-0.49|"},
+       -22},
       {"two sides with their parts of the soffit", {2, 2, 0}, {1, 1, 0}, 0, 0, {"1,1,0,0=5.40|", "2,1,0,0=5.40|"}},
       {"without a soffit", {1, 0, 0}, {2, 0, 0}, 0, 0, {"1,1,800,5400=4.32|", "2,1,800,5400=4.32|"}},
       {"a strip less", {1, 1, 0}, {1, 1, 0}, -100, 0, {"1,1,0,0=10.80|", "1,-1,100,5400=-0.54|"}},
       {"both end faces", {1, 1, 0}, {1, 1, 0}, 0, 1, {"1,1,0,0=10.80|", "1,2,400,800=0.64|"}},
   };
   project.Register(kGirderSections, WithoutBars(1, {400}, {800}));
+  project.Register(kSectionFiles[7], WallSection());
   PlaceColumns();
   const int record = project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
   for (const auto& c : cases) {
@@ -227,6 +245,8 @@ TEST_F(BeamTest, EachFaceHasItsKindOfFormwork) {
     beam.adjustFormwork = c.adjust != 0;
     beam.adjustWidth = static_cast<std::int16_t>(c.adjust);
     beam.endFormwork = static_cast<signed char>(c.ends), beam.endFormworkAtBoth = 1;
+    project.Clear(kWallFile, 2);
+    if (c.wallAt) project.Place(kWallFile, 2, WallUnder(0, *c.wallAt, 1200));
     project.Put("U-G.DAT", record, beam);
     Run();
     Rows rows;
@@ -303,6 +323,36 @@ TEST_F(BeamTest, AnEnteredAnchorageOfNothingSetsABeamApart) {
   Run();
   EXPECT_EQ(project.Rows(), (Rows{"G1|1,1,400,800,5400=1.73|1,1,0,0=10.80|1:1*2*(5400+300+300+350)=12.70 4/1 w0",
                                   "G1|1,1,400,800,5400=1.73|1,1,0,0=10.80|1:1*2*(5400+0+0+0)=10.80 4/1 w0"}));
+}
+
+TEST_F(BeamTest, PrecastBeamsKeepTheirBarsWithinThemselves) {  // two in a row, between columns
+  const struct {
+    const SectionFile& sections;
+    int family;
+    const char *top, *bottom;
+  } cases[] = {{kGirderSections, 5, "(5400+250+250+0)=47.20 1/4", "(5400+150+150+0)=45.60 2/4"},  // as below columns without a width
+               {kSectionFiles[5], 6, "(5400+200+200+0)=46.40 1/4", "(5400+100+100+0)=44.80 2/4"}};
+  project.Spec([](EstimationSpec& spec) {
+    RuleWord(spec, 3714) = 3;
+    for (const auto& [word, mm] : {std::pair{3750, 250}, {3754, 150}, {3874, 200}, {3878, 100}}) RuleWord(spec, word) = Millimetres(mm);
+  });
+  BeamSectionRecord section = GirderSection();
+  section.stirrups[0][0] = {};
+  section.precast = 1;
+  PlaceColumns();
+  project.Place(kColumnFile, 2, ColumnAt(2400, 0));
+  for (const auto& c : cases) {
+    project.Register(c.sections, section);
+    project.Clear(kBeamFile, 2);
+    for (const int x : {0, 1200}) {
+      BeamPlacementRecord beam = GirderBetween(x, 0, x + 1200, 0);
+      beam.sectionWord = c.family * 256 + 1;
+      project.Place(kBeamFile, 2, beam);
+    }
+    Run();
+    EXPECT_EQ(project.Rows(),
+              (Rows{Format("G1|1,2,400,800,5400=3.46|1,2,0,0=21.60|5:2*4*%s w0", c.top), Format("|||5:2*4*%s w0", c.bottom)}));
+  }
 }
 
 TEST_F(BeamTest, AFoundationBeamEndsAtTheThickerColumnsAndHasItsOwnRulesOnFootings) {
@@ -397,11 +447,13 @@ TEST_F(BeamTest, BeamsAndWallsCoverTheFacesOfOthers) {
 }
 
 TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
+  enum Footing { kPadsAtItsEnds, kPadInTheSpan, kStrip };
   const struct {
     const char* what;
     int top;  // of the beam, whose underside lies 800 mm lower
     Rows rows;
     int slope = 100;
+    Footing on = kPadsAtItsEnds;
   } cases[] = {
       {"the footing lies lower",
        260,
@@ -415,6 +467,18 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
        170,
        {"[補強]|||", "F1|1,-2,0,0,0=-0.01|1,-4,0,0=-0.04|2:2*2*(50+500+700+0)=5.00 36/24 w0", "|1,2,0,0,0=0.01|1,4,0,0=0.04|",
         "||1,2,50,400=0.04|"}},
+      {"a footing within the span is filled up all round, to the middle of its slope",
+       260,
+       {"[補強]|||", "F1|1,1,400,450,2000=0.36|1,1,450,4800=2.16|2:1*20*(450+300+300+0)=21.00 33/21 w0",
+        "|||1:1*4*(2000+0+0+0)=8.00 34/64 w0"},
+       100,
+       kPadInTheSpan},
+      {"it reaches 300 mm into a continuous footing", -40, {"[補強]|||", "J1|1,-1,400,300,5400=-0.65|1,-2,300,5400=-3.24|"}, 0, kStrip},
+      {"only into its haunch",
+       10,
+       {"[補強]|||", "J1|1,-1,400,50,5400=-0.11|1,-2,50,5400=-0.54|2:1*2*(150+500+400+0)=2.10 36/24 w0"},
+       0,
+       kStrip},
   };
   project.Spec([](EstimationSpec& spec) {
     RuleWord(spec, 4522) = 200;
@@ -441,8 +505,10 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
   });
   IsolatedFootingSectionRecord footing = PadSection();
   project.Register(kSectionFiles[2], WithoutBars(1, {400}, {800}));
+  ContinuousFootingSectionRecord strip = StripSection();
+  strip.stemHeight = 0;  // its haunch lies between 900 and 700 mm down
+  project.Register(kSectionFiles[1], strip);
   PlaceColumns(1);
-  for (const int x : {0, 1200}) project.Place(kIsolatedFootingFile, 1, PadAt(x, 0));
   BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
   beam.sectionWord = 3 * 256 + 1;
   const int record = project.Place(kBeamFile, 1, beam);
@@ -450,6 +516,11 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
     SCOPED_TRACE(c.what);
     footing.slopeHeight = c.slope;
     project.Register(kSectionFiles[0], footing);
+    for (const PlacementFile* file : {&kIsolatedFootingFile, &kContinuousFootingFile}) project.Clear(*file, 1);
+    if (c.on == kPadsAtItsEnds)
+      for (const int x : {0, 1200}) project.Place(kIsolatedFootingFile, 1, PadAt(x, 0));
+    if (c.on == kPadInTheSpan) project.Place(kIsolatedFootingFile, 1, PadAt(600, 0));
+    if (c.on == kStrip) project.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 1200, 0));
     beam.level = c.top;
     project.Put("U-G.DAT", record, beam);
     Run();

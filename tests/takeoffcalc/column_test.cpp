@@ -219,13 +219,29 @@ TEST_F(ColumnTest, ConcreteAndFormworkEndAtOtherMembers) {
          p.Place(kBeamFile, 1, beam);
        },
        {"C1|1,1,600,600,900=0.32|1,4,600,900=2.16|", "G1||1,-1,400,900=-0.36|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
+      {"a continuous footing: the column stands on its haunch, between two pieces of its stem",
+       [](const FrameProject& p) {
+         ContinuousFootingPlacementRecord left = StripBetween(0, 0, 1200, 0), right = StripBetween(1200, 0, 2400, 0);
+         left.stemOutline[2] = 1140, right.stemOutline[0] = 1260;
+         for (const auto& footing : {left, right}) p.Place(kContinuousFootingFile, 1, footing);
+         p.Place(kColumnFile, 1, ColumnAt(1200, 0));
+       },
+       {"C1|1,1,600,600,700=0.25|1,4,600,700=1.68|", "J1||1,-2,400,700=-0.56|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
+      {"on top of a stem that runs through it has no joint",
+       [](const FrameProject& p) {
+         p.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 2400, 0));
+         p.Place(kColumnFile, 1, ColumnAt(1200, 0));
+       },
+       {"C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
   };
   ColumnSectionRecord section = ColumnSection();
   section.hoops[0] = section.mainBars[0][0] = section.mainBars[0][1] = {};
   project.Register(kColumnSections, section);
+  project.Register(kSectionFiles[1], StripSection());
   project.Register(kSectionFiles[7], WallSection());
   for (const auto& c : cases) {
     for (const PlacementFile* file : {&kColumnFile, &kBeamFile, &kWallFile}) project.Clear(*file, 2);
+    for (const PlacementFile* file : {&kColumnFile, &kBeamFile, &kIsolatedFootingFile, &kContinuousFootingFile}) project.Clear(*file, 1);
     project.Spec(SetSmallSpecification);
     project.Register(kGirderSections, GirderSection());
     project.Place(kColumnFile, 2, ColumnAt(0, 0));
@@ -329,7 +345,7 @@ TEST_F(ColumnTest, FoundationColumnsStandInTheirFootings) {
   placed.outline[0] = placed.outline[1] = -200;
   placed.outline[2] = placed.outline[3] = 200;
   placed.level = -300;
-  project.Place(kIsolatedFootingFile, 1, placed);
+  const int record = project.Place(kIsolatedFootingFile, 1, placed);
   project.Place(kColumnFile, 1, ColumnAt(0, 0));
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 10; });
   project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::FoundationColumnGroup] = 9; });
@@ -338,6 +354,14 @@ TEST_F(ColumnTest, FoundationColumnsStandInTheirFootings) {
   EXPECT_EQ(project.Rows(), (Rows{"C1|1,1,620,620,900=0.35|1,4,620,900=2.23|5:1*4*(0+1700+220+0)=7.68 6/22 w0",
                                   "|||5:1*4*(0+1700+0+0)=6.80 6/24 w0", "|||1:1*16*(2200+0+0+0)=35.20 7/32 w0"}));
   EXPECT_TRUE(project.Lines().starts_with("109 101, "));
+
+  for (const auto& [level, bars] :  // from 3 m on the bars are spliced
+       {std::pair{-558, "5:1*4*(0+2990+0+0)=11.96 6/24 w0"}, {-560, "5:1*4*(0+3000+0+0)=12.00 6/24 w8"}}) {
+    placed.level = level;
+    project.Put("u-f.dat", record, placed);
+    Run();
+    EXPECT_EQ(BarsIn(project.Rows()).at(1), bars);
+  }
 }
 
 TEST_F(ColumnTest, BuildoutsGiveWayToGirdersAndWalls) {
@@ -398,6 +422,7 @@ TEST_F(ColumnTest, HoopsFollowTheirKind) {
     const char* what;
     int set, kind, diameter, pieces, pitch, stock;
     const char* row;  // of one column in four
+    int group = 0;
   } cases[] = {
       {"common", 0, 1, 13, 0, 100, 0, "2:4*28*(2200+0+0+0)=246.40 7/32 w0"},
       {"a spiral has three more turns", 0, 18, 13, 0, 100, 0, "102:4*31*(2200+0+0+0)=272.80 7/51 w0"},
@@ -407,14 +432,20 @@ TEST_F(ColumnTest, HoopsFollowTheirKind) {
       {"in the joint", 4, 1, 13, 0, 150, 0, "2:4*6*(2200+0+0+0)=52.80 7/32 w0"},
       {"stock lengths", 4, 1, 13, 0, 150, 102, "2:4*6*(2200+0+0+0)=53.00 7/32 w0"},
       {"stock lengths of larger bars", 4, 1, 13, 0, 150, 103, "2:4*6*(2200+0+0+0)=52.80 7/32 w0"},
+      {"high-strength ones that are not in use", 0, 1, 16, 0, 100, 0, nullptr, 5},
       {"no pitch", 0, 1, 13, 0, 0, 0, nullptr},
       {"a diameter that is not in use", 0, 1, 14, 0, 100, 0, nullptr},
+      {"high-strength ones, welded", 0, 20, 13, 1, 100, 0, "327902:4*28*(2200+0+0+0)=246.40 53/99 w0", 5},
   };
+  project.Spec([](EstimationSpec& spec) {
+    spec.highStrengthCount[0] = 2;
+    spec.tallyColumn[0][8].set("10"), spec.tallyColumn[0][9].set("13");
+  });
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     ColumnSectionRecord section = ColumnSection();
     section.mainBars[0][0] = section.mainBars[0][1] = section.hoops[0] = {};
-    section.hoops[c.set] = Bars(c.kind, c.diameter);
+    section.hoops[c.set] = Bars(c.kind, c.diameter, c.group);
     section.hoopPiece[c.set].length = 2200;
     section.hoopPiece[c.set].count = static_cast<std::uint16_t>(c.pieces);
     section.hoopPitch[c.set] = c.pitch;
@@ -424,6 +455,9 @@ TEST_F(ColumnTest, HoopsFollowTheirKind) {
     const std::string row = project.Rows()[0];
     EXPECT_EQ(row.substr(row.rfind('|') + 1), c.row ? c.row : "");
   }
+  const auto sum = project.Get<TakeoffSubtotalRecord>("D-MID.DAT");  // they have their own columns, on the second line
+  EXPECT_EQ(sum.rowCode, 11);
+  EXPECT_DOUBLE_EQ(sum.bars[1], 246.40);
 }
 
 TEST_F(ColumnTest, AHoopIsStrongerWhereTheColumnNarrows) {

@@ -290,11 +290,18 @@ TEST_F(FootingTest, BarsOfFootingsFollowTheirEnds) {
     Run();
     EXPECT_EQ(BarsIn(project.Rows()[0]), c.row);
   }
+
+  IsolatedFootingSectionRecord section = PadSection();  // a bar round it has a lap rule of its own
+  section.bars[0] = section.bars[2] = 0;
+  section.perimeterBars = 213;
+  project.Register(kSectionFiles[0], section);
+  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3282) = Millimetres(400); });
+  Run();
+  EXPECT_EQ(BarsIn(project.Rows()[0]), "2:1*2*(7000+0+0+400)=14.80 30/32 w0");
 }
 
 TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
   RegisterSections(project);
-  project.Place(kIsolatedFootingFile, 1, PadAt(0, 0));
   project.Place(kColumnFile, 1, ColumnAt(0, 0));
   const auto girder = [](int from, int level) {
     BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
@@ -309,6 +316,8 @@ TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
     std::copy_n(outline, 4, beam.outline);
     return beam;
   };
+  BeamPlacementRecord alongY = GirderBetween(0, 0, 0, 1200);
+  alongY.level = 160;
   using Beams = std::vector<BeamPlacementRecord>;
   using Slabs = std::vector<SlabPlacementRecord>;
   const struct {
@@ -317,6 +326,7 @@ TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
     Slabs slabs;
     int topFormwork, gap, limit;
     Rows deductions;
+    int section = 1;
   } cases[] = {
       {"a girder at one side", {girder(60, 0)}, {}, 0, 0, 0, {"G1 1,-1,400,600=-0.24"}},
       {"a girder that runs through", {girder(-900, 0)}, {}, 0, 0, 0, {"G1 1,-2,400,600=-0.48"}},
@@ -326,6 +336,15 @@ TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
       {"a top that takes formwork", {girder(60, 160)}, {}, 1, 0, 0, {"G1 1,-1,700,400=-0.28"}},
       {"with a gap below it", {girder(60, 162)}, {}, 1, 0, 0, {}},
       {"with a low gap", {girder(60, 162)}, {}, 1, 10, 0, {"G1 1,-1,700,400=-0.28"}},
+      {"one through the base and half the slope of 806",
+       {girder(60, 40)},
+       {},
+       0,
+       0,
+       0,
+       {"G1 1,-1,400,600=-0.24", " 1,-1,400,403=-0.16"},
+       2},
+      {"one over the other slope", {alongY}, {}, 0, 0, 0, {"G1 1,-1,400,602=-0.24"}, 2},
       {"within a slab", {}, {SlabBetween(-1000, -1000, 1000, 1000)}, 0, 0, 0, {"S1 1,-2,1500,200=-0.60", "S1 1,-2,2000,200=-0.80"}},
       {"at a corner of a slab", {}, {SlabBetween(0, 0, 1000, 1000)}, 0, 0, 0, {"S1 1,-1,1350,200=-0.27"}},
       {"at the end of a narrow slab", {}, {SlabBetween(0, -100, 1000, 100)}, 0, 0, 0, {"S1 1,-1,600,200=-0.12"}},
@@ -334,6 +353,8 @@ TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
     SCOPED_TRACE(c.what);
     project.Clear(kBeamFile, 1);
     project.Clear(kSlabFile, 1);
+    project.Clear(kIsolatedFootingFile, 1);
+    project.Place(kIsolatedFootingFile, 1, PadAt(0, 0, c.section));
     for (const auto& beam : c.beams) project.Place(kBeamFile, 1, beam);
     for (const auto& slab : c.slabs) project.Place(kSlabFile, 1, slab);
     project.Spec([&](EstimationSpec& spec) {
@@ -362,6 +383,19 @@ TEST_F(FootingTest, AStraightPieceIsTakenOffToTheLastBar) {
   EXPECT_TRUE(csv.starts_with("1,基礎階,5,連続基礎,  1,J1,1.200*0.300*6.800,1.03=0.200")) << csv;
   EXPECT_TRUE(csv.ends_with(",0.400*0.700*6.000,\r\n")) << csv;
   EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(FootingTest, AHaunchWithoutAStemRisesToItsFoundationBeam) {
+  ContinuousFootingSectionRecord section = StripSection();
+  section.stemHeight = section.stemWidth = 0;
+  project.Register(kSectionFiles[1], section);
+  project.Register(kSectionFiles[2], GirderSection());
+  BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
+  beam.sectionWord = 3 * 256 + 1;
+  project.Place(kBeamFile, 1, beam);
+  project.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 1200, 0));
+  Run(true);
+  EXPECT_EQ(project.Formulas(0), Rows{" 1.09=0.200x(1.200+0.400)/2x6.800"});
 }
 
 TEST_F(FootingTest, BarsOfTheBaseAndOfTheHaunch) {

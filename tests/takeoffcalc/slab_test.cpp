@@ -391,9 +391,21 @@ TEST_F(SlabTest, BarsLieAsTheSectionAndThePanelSay) {  // top bars: D13 the shor
          }
        },
        {"2:1*31*(4320+300+300+0)=152.52 1/4 w0", "1:1*23*(6000+0+0+400)=147.20 1/1 w0"}},
+      {"it slopes as its two girders do on average",
+       [](Section&, Placed& s, const FrameProject& project) {
+         s.outline[1] = 40, s.outline[3] = 860;
+         for (const auto& [y, rate] : {std::pair{0, 10500}, {900, 11500}}) {
+           BeamPlacementRecord girder = GirderBetween(0, y, 1200, y);
+           girder.extensionRate = rate;
+           project.Place(kBeamFile, 2, girder);
+         }
+       },
+       {"2:1*34*(4100+300+300+0)=159.80 1/4 w0", "1:1*22*(6600+0+0+400)=154.00 1/1 w0"}},
   };
+  project.Register(kGirderSections, GirderSection());
   project.Register(kSectionFiles[7], WallSection());
   for (const auto& c : cases) {
+    project.Clear(kWallFile, 2);
     Section section = SlabSection();
     section.barCode[0][0][0] = 1300;
     section.barCode[0][1][0] = section.barCode[0][3][0] = 0;

@@ -340,6 +340,19 @@ TEST_F(WallTest, AWallIsWhatItsWordsAndItsNeighboursMakeIt) {
        {high, otherFace, "S1||1,-1,5000,100=-0.50|"}},
       {"only joints of 1 m2 count", [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 2, 1, 1); }, {high, otherFace}},
       {"none counts", [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 2, 1, -1); }, {high, otherFace}},
+      {"a low and a hanging wall that end at it are one junction",
+       [](Section&, Placed& w, Project& p) {
+         w.formwork = 0x11000, w.junctionBarsSingle[1] = 213;
+         Placed low = WallBetween(600, 0, 600, 600);
+         low.shapeAndDummy = 0x201;
+         Placed hanging = low;
+         low.edgeJointsAndForm = 3, low.height = 200, low.topLevel = -400;
+         hanging.edgeJointsAndForm = 2, hanging.height = 160;
+         for (const Placed& other : {low, hanging}) p.Place(kWallFile, 2, other);
+         p.Spec([](EstimationSpec& spec) { spec.wallToWallJoint = 1; });
+       },
+       {"W1|1,1,5000,3000,180=2.70|1,2,5000,3000=30.00|2:1*25*(3000+0+0+500)=87.50 31/92 w0", "|||2:1*2*(3000+0+0+500)=7.00 33/24 w0",
+        "|||1:1*16*(5000+0+0+0)=80.00 32/93 w0", "W1||1,-1,180,800=-0.14|", "W1||1,-1,180,1000=-0.18|"}},
       {"stock lengths",
        [](Section&, Placed& w, Project& p) {
          w.edgeJointsAndForm = 0x1249, w.formwork = 0;
@@ -403,6 +416,37 @@ TEST_F(WallTest, ABearingWallReachesIntoWhatCarriesIt) {  // with its bars at a 
       return Format("%s %s/%s w0", c.bar, name, c.shape ? c.shape : otherwise);
     };
     EXPECT_EQ(bars, (Rows{row("33", "24"), row("36", "21"), row("47", "21")}));
+  }
+}
+
+TEST_F(WallTest, ABearingWallLapsTheBarsOfAnotherPitchAboveIt) {
+  const struct {
+    const char* what;
+    std::vector<int> storeys;  // of walls with another pitch
+    int from, form;
+    const char* bars;
+  } cases[] = {
+      {"above", {3}, 0, 1, "(3000+0+0+1000)=104.00"},
+      {"below: that one has the lap", {1}, 0, 1, "(3000+0+0+0)=78.00"},
+      {"both", {1, 3}, 0, 1, "(3000+0+0+500)=91.00"},
+      {"a hanging wall above", {3}, 0, 2, "(3000+0+0+500)=91.00"},
+      {"above the next bay", {3}, 1000, 1, "(3000+0+0+500)=91.00"},
+  };
+  FrameProject tall(2);
+  WallSectionRecord section = WallSection();
+  section.wallTypeStructure = 1;
+  tall.Register(kSectionFiles[7], section);
+  section.spacing[0] = 250;
+  tall.Register(kSectionFiles[7], section, 2);
+  tall.Place(kWallFile, 2, FreeWall());
+  for (const auto& c : cases) {
+    WallPlacementRecord other = WallBetween(c.from, 0, c.from + 1000, 0);
+    other.section = 2, other.shapeAndDummy = 0x201, other.edgeJointsAndForm = c.form;
+    for (const int storey : {1, 3}) tall.Clear(kWallFile, storey);
+    for (const int storey : c.storeys) tall.Place(kWallFile, storey, other);
+    Run(tall);
+    const std::string row = tall.Rows().at(0);
+    EXPECT_EQ(row.substr(row.rfind('|') + 1), Format("2:1*26*%s 31/92 w0", c.bars)) << c.what;
   }
 }
 
@@ -641,11 +685,15 @@ TEST_F(WallTest, MuchIsCastAndLaidAroundOpenings) {
        {withBar, {1, 900, 2000, 3000, 0, 113}},
        {"SD1|1,-2,900,2000,180=-0.65|1,-4,900,2000=-7.20|2:-2*5*(2000+400+0+500)=-29.00 31/92 w0", "|||1:-2*10*(900+0+0+0)=-18.00 32/93 w0",
         "|||2:1*1*(2000+0+0+0)=2.00 33/21 w0", "|||2:1*1*(3000+900+450+500)=4.85 33/24 w0"}},
-      {"other bars that are given by their number; an anchorage that is given by its symbol",
-       [](Section& s, Placed&) { s.otherVerticalBars[0] = 1600, s.otherSpacing[0] = 10012, s.openingVerticalExtension = -1; },
-       {withBar},
+      {"other bars that are given by their number; lengths that are given by their symbols",
+       [](Section& s, Placed&) {
+         s.otherVerticalBars[0] = 1600, s.otherSpacing[0] = 10012;
+         s.openingVerticalExtension = -1, s.openingHorizontalExtension = -2, s.openingDiagonalLength = -3;  // 30, 20 and 35 diameters
+       },
+       {{1, 900, 2000, 1000, 0, 113, 113, 213}},
        {"SD1|1,-1,900,2000,180=-0.32|1,-2,900,2000=-3.60|2:-1*5*(2000+0+0+500)=-12.50 31/92 w0", "|||1:-1*10*(900+0+0+0)=-9.00 32/93 w0",
-        "|||3:-1*2*(2000+0+0+500)=-5.00 31/92 w0", "|||2:1*1*(2000+390+390+0)=2.78 33/21 w0"}},
+        "|||3:-1*2*(2000+0+0+500)=-5.00 31/92 w0", "|||2:1*1*(2000+390+390+0)=2.78 33/21 w0", "|||2:1*1*(900+260+260+0)=1.42 34/12 w0",
+        "|||2:1*2*(920+0+0+0)=1.84 35/50 w0"}},
       {"ties",
        [](Section& s, Placed&) { s.tieDiameter = 10, s.tiePitch = 500; },
        {withBar},

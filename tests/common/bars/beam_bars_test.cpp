@@ -73,6 +73,13 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
          f.Beam(kGirder, 1200, 0, 2400, 0, next);
        },
        {"4*(5400+700+710+0) 1/4"}},
+      {"the thinner of two kinds into a beam that has only those",
+       bars({4, 4, 4}),
+       [](Frame& f) {
+         for (const int at : {0, 1, 2}) f.sections[0].mainBars[0][0][at] = Bars(4, 25), f.sections[0].mainBars[0][1][at] = Bars(2, 22);
+         f.Column(2400, 0).Beam(kGirder, 1200, 0, 2400, 0);
+       },
+       {"4*(5400+700+710+0) 1/4", "2*(5400+700+300+0) 1/2 w4"}},
       {"entered lengths of the end bars",
        bars({4, 2, 4}),
        [](Frame& f) { f.beams[0].topBarLengthAtStart = 1800; },
@@ -119,6 +126,16 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
          f.beams[0].haunchStart = 200, RuleWord(f.spec, 3726) = 3;
        },
        {"2*(5400+300+300+0) 2/4", "2*(1000+450+0+0) 52/7"}},
+      {"bottom bars of haunches and of the middle reach into each other",
+       Arranged(2),
+       [](Frame& f) {
+         BeamSectionRecord& s = f.sections[0];
+         s.depth[0] = 1000, s.width[1] = 400, s.depth[1] = 800;
+         s.mainBars[0][0][0] = {}, s.mainBars[0][3][1] = Bars(3, 19);
+         f.beams[0].haunchStart = f.beams[0].haunchEnd = 200;
+         RuleWord(f.spec, 3762) = Millimetres(700), RuleWord(f.spec, 3766) = Millimetres(300), RuleWord(f.spec, 3802) = Millimetres(100);
+       },
+       {"8*(1000+700+400+0) 52/103", "3*(2700+400+400+0) 2/8"}},
       {"top bars of a cantilever at two thirds of it",
        bars({4, 4, 2}),
        [](Frame& f) { MakeSmallBeam(f, {0}), RuleWord(f.spec, 4014) = 3; },
@@ -238,12 +255,16 @@ TEST(BeamBars, StirrupsAndTiesStandInTheirZones) {
   tied.width[1] = 300;
   tied.ties[0] = tied.ties[1] = 210;
   tied.tiePitch[0] = tied.tiePitch[1] = 1000;
+  BeamSectionRecord widened = section(5, {{1, 10, 200}, {1, 10, 200}, {1, 10, 200}}), tapering = section(4, {{1, 10, 200}, {1, 10, 100}});
+  widened.width[0] = 500, widened.stirrupPiece[0][0].length = 2400;
+  tapering.depth[0] = 500, tapering.stirrupPiece[0][0].length = 1600;
   const auto both = [](const BeamBars& beam, std::vector<BarPart>& rows) { AddStirrups(beam, rows), AddTies(beam, rows); };
   const struct {
     const char* what;
     BeamSectionRecord section;
     int haunchRule, members;
     std::vector<std::string> rows;
+    void (*build)(Frame& f) = [](Frame&) {};
   } cases[] = {
       {"the same everywhere", section(1, {{1, 10, 100}}), 0, 1, {"61*(2200+0+0+0) 3/32"}},
       {"closer at the ends", section(2, {{1, 10, 100}, {1, 10, 200}}), 0, 1, {"30*(2200+0+0+0) 3/32", "16*(2200+0+0+0) 3/32"}},
@@ -256,6 +277,24 @@ TEST(BeamBars, StirrupsAndTiesStandInTheirZones) {
       {"no pitch", section(1, {{1, 10, 0}}), 0, 1, {}},
       {"stronger at haunches", haunched, 3, 1, {"31*(2200+0+0+0) 3/32", "2*(2200+0+0+0) 13/32 less", "2*(2200+0+0+0) 13/32"}},
       {"only D10 becomes stronger", haunched, 1, 1, {"31*(2200+0+0+0) 3/32"}},
+      {"one more of the shortest where one end is wider",
+       widened,
+       3,
+       1,
+       {"5*(2400+0+0+0) 3/32", "26*(2200+0+0+0) 3/32", "1*(2200+0+0+0) 13/32"},
+       [](Frame& f) { RuleWord(f.spec, 4486) = 2; }},
+      {"those of the root go two thirds along a cantilever",
+       tapering,
+       0,
+       1,
+       {"41*(2200+0+0+0) 3/32", "10*(1600+0+0+0) 3/32"},
+       [](Frame& f) { f.columns.pop_back(); }},
+      {"or half, here from its end",
+       tapering,
+       0,
+       1,
+       {"16*(1600+0+0+0) 3/32", "30*(2200+0+0+0) 3/32"},
+       [](Frame& f) { f.columns.pop_front(), RuleWord(f.spec, 4014) = 2; }},
       {"ties are as long as the beam is wide", tied, 0, 1, {"4*(350+0+0+0) 5/37", "10*(300+0+0+0) 5/37"}},
   };
   for (const auto& c : cases) {
@@ -265,6 +304,7 @@ TEST(BeamBars, StirrupsAndTiesStandInTheirZones) {
     frame.Column(-60, 0).Column(1260, 0);
     BeamPlacementRecord& beam = frame.Beam(kGirder, -60, 0, 1260, 0, c.section);
     if (c.section.width[0] != c.section.width[1]) beam.haunchStart = beam.haunchEnd = 200;
+    c.build(frame);
     EXPECT_EQ(RowsOf(frame, both, c.members), c.rows);
   }
 }
