@@ -122,10 +122,9 @@ BeamBuildout BuildoutOf(const PlacedBeam& beam, const StoreyMembers& storey, con
   buildout.straight = beam.outline.straight;
   const int joint = record.buildoutMode & 15;
   buildout.joint = joint <= BeamBuildout::kType3 ? static_cast<BeamBuildout::Joint>(joint) : BeamBuildout::kNoJoint;
-  buildout.side = {{{record.side1Formwork, record.soffit1Formwork, record.slabThickness[0]},
-                    {record.side2Formwork, record.soffit2Formwork, record.slabThickness[1]}}};
-  if (joint != 0) buildout.side[0].slab = buildout.side[1].slab = 0;
+  buildout.side = {{{record.side1Formwork, record.soffit1Formwork}, {record.side2Formwork, record.soffit2Formwork}}};
   if (!buildout.straight) std::swap(buildout.side[0], buildout.side[1]);  // its formwork begins outside, its build-out inside
+  for (std::size_t i = 0; i < 2; ++i) buildout.side[i].slab = joint == 0 ? Mm{record.slabThickness[i]} : 0;
   buildout.concreteKind = record.concreteKind != 0 ? int{record.concreteKind} : place.concreteKind;
   buildout.strength = place.strength;
   buildout.formwork = (record.buildoutFlags.flags & kWithoutFormwork) == 0;

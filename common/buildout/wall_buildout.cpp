@@ -123,6 +123,7 @@ WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const Fi
   TakeSides(record, buildout);
   buildout.side[0].formwork = formwork.left;
   buildout.side[1].formwork = formwork.right;
+  if (!wall.outline.straight) std::swap(buildout.side[0].formwork, buildout.side[1].formwork);  // a curved wall names its outer face first
   buildout.length = wall.length;
   buildout.height = wall.height;
   buildout.startFormwork = formwork.start;

@@ -9,13 +9,10 @@ namespace {
 
 Band LevelsOf(const PlacedBeam& beam) { return {beam.level, beam.level - beam.sizes.DepthInForce()}; }
 
-Point Beyond(const PlacedBeam& beam, std::size_t end) {  // one millimetre, so that no edge decides
-  const Segment axis = beam.outline.axis;
-  Point at = end == 0 ? axis.a : axis.b;
-  const Point other = end == 0 ? axis.b : axis.a;
-  Mm& along = axis.a.x == axis.b.x ? at.y : at.x;
-  along += along < (axis.a.x == axis.b.x ? other.y : other.x) ? -1 : 1;
-  return at;
+// Its faces belong to it: a beam may stand with one of them on the line where others end
+bool Reaches(const Outline& beam, Point p) {
+  constexpr Mm kPlanUnit = 5;
+  return Holds(Widened(beam.box, kPlanUnit, kPlanUnit), p) && Holds(Widened(beam.body, kPlanUnit, kPlanUnit), AxisFrame(beam.axis).To(p));
 }
 
 bool IsOther(const PlacedBeam& beam, const PlacedBeam& other) {
@@ -32,8 +29,7 @@ void FindCarrier(const PlacedBeam& beam, Point at, const StoreyMembers& storey, 
   for (const PlacedBeam& other : storey.beams) {
     Point cross;
     Segment chord;
-    if (!IsOther(beam, other) || !LineIntersection(beam.outline.axis, other.outline.axis, cross) || !PolygonHolds(other.outline.quad, at))
-      continue;
+    if (!IsOther(beam, other) || !Reaches(other.outline, at) || !LineIntersection(beam.outline.axis, other.outline.axis, cross)) continue;
     if (LineThroughQuad(other.outline.quad, beam.outline.axis, kPlanMargin, chord) != Crossing::AcrossFace) return;
     meeting.crossing = &other;
     meeting.half = RoundHalfUp(SegmentLength(chord)) / 2;
@@ -53,14 +49,11 @@ bool BarsBendInto(const PlacedBeam& beam, const PlacedBeam& next, Mm half, const
 }  // namespace
 
 BeamMeeting MeetingAt(const PlacedBeam& beam, std::size_t end, const StoreyMembers& storey, const EstimationSpec& spec) {
-  constexpr Mm kPlanUnit = 5;
-  const Point at = Beyond(beam, end);
+  const Point at = end == 0 ? beam.outline.axis.a : beam.outline.axis.b;
   BeamMeeting meeting;
   if (!beam.outline.Exists()) return meeting;
   FindCarrier(beam, at, storey, meeting);
-  const auto carried = [&](Point p) {
-    return meeting.column ? Holds(meeting.column->box, p) : PolygonHolds(meeting.crossing->outline.quad, p);
-  };
+  const auto carried = [&](Point p) { return meeting.column ? Holds(meeting.column->box, p) : Reaches(meeting.crossing->outline, p); };
   for (const PlacedBeam& other : storey.beams) {
     const Outline& outline = other.outline;
     Segment chord;
@@ -70,9 +63,7 @@ BeamMeeting MeetingAt(const PlacedBeam& beam, std::size_t end, const StoreyMembe
       if ((!carried(outline.axis.a) && !carried(outline.axis.b)) || crossing != Crossing::AlongMember) continue;
       if (!BarsBendInto(beam, other, meeting.half, spec)) continue;
     } else {
-      const AxisFrame frame(outline.axis);
-      const Box grown = Widened(outline.body, kPlanUnit, kPlanUnit);
-      if (other.level != beam.level || !Holds(grown, frame.To(at))) continue;
+      if (other.level != beam.level || !Reaches(outline, at)) continue;
       if (crossing == Crossing::AcrossFace) return meeting;
     }
     meeting.next = &other;

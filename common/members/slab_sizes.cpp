@@ -95,16 +95,19 @@ ArcSlab MeasureArc(const PlacedSlab& slab, const ArcCarriers& carriers) {
     for (const Point corner : carriers.chord->outline.quad) beyondChord = std::max(beyondChord, RoundHalfUp(Distance(chord, corner)));
   }
   const Mm axisChord = RoundHalfUp(SegmentLength(chord)), axisRise = ToMm(slab.record->arcRise);
-  const double rise = axisRise - beyondChord, half = axisChord * 0.5;
-  if (axisChord == 0 || rise <= 0) return arc;
+  const Mm inset = carriers.arc ? carriers.arc->sizes.WidthInForce() - ToMm(carriers.arc->record->axisLength) : 0;
+  const Mm rise = axisRise - inset - beyondChord;
+  if (axisChord == 0 || axisRise <= 0 || rise <= 0) return arc;
+  // Between the faces lies a segment of the smaller circle. That of a flat arc is much shorter than the chord of the axes.
+  const double radius = (1.0 * axisRise * axisRise + 0.25 * axisChord * axisChord) / (2.0 * axisRise) - inset;
   arc.axisChord = axisChord;
   arc.axisRise = axisRise;
-  if (carriers.arc) arc.inset = carriers.arc->sizes.WidthInForce() - ToMm(carriers.arc->record->axisLength);
-  arc.angle = RoundHalfUp(ArcAngle((rise * rise + half * half) / (2 * rise), rise) * 1000);
-  arc.radius = ToMm(slab.record->arcRadius) - arc.inset;
+  arc.inset = inset;
+  arc.rise = rise;
+  arc.angle = RoundHalfUp(ArcAngle(radius, rise) * 1000);
+  arc.radius = ToMm(slab.record->arcRadius) - inset;
   arc.length = RoundHalfUp(arc.radius * (arc.angle * 0.001) * kPi / 180);
-  arc.chord = axisChord - 2 * arc.inset;
-  arc.rise = axisRise - arc.inset - beyondChord;
+  arc.chord = RoundHalfUp(2 * std::sqrt(std::max(rise * (2 * radius - rise), 0.0)));
   return arc;
 }
 

@@ -1,7 +1,6 @@
 #include "planedit/dialogs/buildout_editor/wall_takeoff_panel.h"
 
 #include "common/core/number.h"
-#include "common/records/wall_words.h"
 #include "plan/engine/bodies.h"
 
 using namespace ui;
@@ -40,11 +39,6 @@ const char* TypeName(const WallSectionRecord& section) {
   constexpr std::pair<int, const char*> kTypes[] = {{1, "シングル"}, {2, "ダブル"}, {3, "チドリ"}, {11, "ブロック"}, {22, "耐震壁"}};
   const auto type = std::ranges::find(kTypes, int{section.typeCode}, &std::pair<int, const char*>::first);
   return type != std::end(kTypes) ? type->second : "";
-}
-
-std::array<int, 2> FormworkBeside(const plan::Wall& wall) {  // a curved wall names its outer face first
-  const WallFormwork kinds = WallFormwork::Of(wall.formwork);
-  return plan::ShapeOf(wall) == plan::kArc ? std::array{kinds.right, kinds.left} : std::array{kinds.left, kinds.right};
 }
 
 }  // namespace
@@ -87,9 +81,10 @@ void Cad_Fw::ShowWall() {
   const bool arc = plan::ShapeOf(wall_) == plan::kArc, alongY = plan::OutlineOf(wall_).cls == plan::LineClass::Vertical;
   SetText(kSides, arc ? "Ｒ壁内側" : alongY ? "図面左側" : "図面上側");
   SetText(kSides + 1, arc ? "Ｒ壁外側" : alongY ? "図面右側" : "図面下側");
+  const plan::WallBuildout figures = job_.Figures().Of(wall_);
   int label = kFormwork;
-  for (const int kind : FormworkBeside(wall_)) SetText(label++, FormworkName(state_.keyPlan, kind));
-  const plan::WallBarLengths lengths = plan::BarLengthsOf(job_.Figures().Of(wall_), state_.spec);
+  for (const auto& side : figures.side) SetText(label++, FormworkName(state_.keyPlan, side.formwork));
+  const plan::WallBarLengths lengths = plan::BarLengthsOf(figures, state_.spec);
   SetText(kAnchorage, Format("定着 = %d mm", lengths.anchorage));
   SetText(kLap, Format("継手 = %d mm", lengths.lap));
 }
@@ -137,7 +132,7 @@ void Cad_Fw::EvPaint(Canvas& canvas) {
   canvas.SetBrush({platform::Brush::Solid, kGrey});
   canvas.Rectangle(kFigure);
   canvas.SetPen({platform::Pen::Solid, 2, kNavy});
-  const auto [left, right] = FormworkBeside(wall_);
-  if (left != 0) canvas.Line({kFigure.left - 6, kFigure.top}, {kFigure.left - 6, kFigure.bottom});
-  if (right != 0) canvas.Line({kFigure.right + 6, kFigure.top}, {kFigure.right + 6, kFigure.bottom});
+  const auto [left, right] = job_.Figures().Of(wall_).side;
+  if (left.formwork != 0) canvas.Line({kFigure.left - 6, kFigure.top}, {kFigure.left - 6, kFigure.bottom});
+  if (right.formwork != 0) canvas.Line({kFigure.right + 6, kFigure.top}, {kFigure.right + 6, kFigure.bottom});
 }

@@ -92,6 +92,30 @@ TEST(BeamBuildout, BeamsThatEndAtItAreTakenOff) {
   EXPECT_EQ(ending[1].side, 2);
 }
 
+TEST(BeamBuildout, BarsRunOnOverWhatStandsBesideTheLine) {
+  for (const bool column : {true, false}) {
+    for (const int side : {-1, 0, 1}) {  // it has a face or its middle on the line where both beams end
+      SCOPED_TRACE(Format("%s %d", column ? "column" : "girder", side));
+      const int half = column ? 60 : 40, middle = 1200 + side * half;
+      Frame frame;
+      frame.Beam(kSmallBeam, 0, 0, 1200, 0).outline[2] = middle - half;
+      frame.Beam(kSmallBeam, 1200, 0, 2400, 0).outline[0] = middle + half;
+      if (column) {
+        frame.Column(middle, 0);
+      } else {
+        frame.Beam(kGirder, middle, -600, middle, 600);
+      }
+      frame.Spans();
+      const std::vector<PlacedBeam>& beams = frame.storey.beams;
+      for (const std::size_t at : {0u, 1u}) {
+        const BeamMeeting meeting = MeetingAt(beams[at], 1 - at, frame.storey, frame.spec);
+        EXPECT_EQ(meeting.next, &beams[1 - at]);
+        EXPECT_EQ(meeting.half, ToMm(half));
+      }
+    }
+  }
+}
+
 TEST(BeamBuildout, ItsBarsFollowThoseOfTheBeam) {
   const struct {
     const char* what;

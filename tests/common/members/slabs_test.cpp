@@ -104,7 +104,8 @@ TEST(SlabSizes, AnArcEndsAtTheFacesOfItsBeams) {
   const ArcCarriers carriers = ArcCarriersOf(slab, beams);
   ASSERT_TRUE(carriers.arc == &beams[1] && carriers.chord == &beams[0]);
   const ArcSlab carried = MeasureArc(slab, carriers);
-  EXPECT_EQ((std::array{carried.chord, carried.rise, carried.radius, carried.inset}), (std::array{3600, 600, 2300, 200}));
+  EXPECT_EQ((std::array{carried.chord, carried.rise, carried.radius, carried.inset}), (std::array{3098, 600, 2300, 200}));
+  EXPECT_NEAR(carried.Area(), 1.276, 0.002);  // 2.3^2 / 2 x (1.4781 - sin 1.4781)
 
   record.level = 200;  // above both
   const PlacedSlab higher = Place(record, section, 0);

@@ -31,11 +31,14 @@ class Estimator : public ReferenceBuilding {
     });
   }
 
-  void Start(const char* kind) {
+  void StartMemberSet() {
     editor = StartPlanedit();
     editor->Create();
     for (int part = 0; part < 100 && editor->Status().empty(); ++part) bench.Pass(100);
     Type("[F2]");
+  }
+  void Start(const char* kind) {
+    StartMemberSet();
     SwitchMode(kind);
   }
   void SwitchMode(const char* kind) {

@@ -152,6 +152,41 @@ TEST_F(CutListTest, ACantileveringGirder) {
   EXPECT_TRUE(Has(detail, "*11*(1600+"));
 }
 
+TEST_F(CutListTest, AnObliqueAndACurvedGirder) {
+  project.Register(kGirderSections, EndsAndCentre());
+  for (const auto& [x, y] : {std::pair{0, 0}, {1200, 900}, {2400, 900}}) project.Place(kColumnFile, storey, ColumnAt(x, y));
+  Start();
+  Keys("[F2][F5]");
+  const auto set = [&](plan::PickMode way, plan::Point to, const char* keys) {
+    editor->State().pickMode = way;
+    Keys("\n");
+    editor->State().marker = to;
+    Keys(keys);
+  };
+  set(plan::PickMode::BeamLine, {6000, 4500}, "\n1\n\n");
+  set(plan::PickMode::BeamArc, {12000, 4500}, "\n1\n\n1500\n");
+  Keys("[Esc][Shift+F9]");
+  EXPECT_EQ(Pick(2000, 1500),  // 7500 less two half columns
+            "        上端筋 <   4>  D22 6.900 +  0.770 +  0.770          =  8.440   3本\r\n"
+            "        ﾄｯﾌﾟ上 < 102>  D22 1.730 +  0.770 +  0.330          =  2.830   4本\r\n"
+            "        下端筋 <   4>  D22 6.900 +  0.770 +  0.770          =  8.440   3本\r\n"
+            "        下端筋 <   8>  D22 3.440 +  0.330 +  0.330          =  4.100   1本\r\n"
+            "        腹　筋 <   1>  D10 6.900 +  0.300 +  0.300 +  0.350 =  7.850   2本\r\n"
+            "        肋　筋 <  32>  D10 2.200                            =  2.200  35本\r\n"
+            "        肋　筋 <  32>  D10 2.200                            =  2.200  18本\r\n"
+            "        巾止め <  37>  D10 0.400                            =  0.400   7本\r\n");
+  Keys("[Esc]");
+  EXPECT_EQ(Pick(9000, 6000),  // 106.26 degrees of 3750
+            "        上端筋 <   4>  D22 6.955 +  0.770 +  0.770          =  8.495   3本\r\n"
+            "        ﾄｯﾌﾟ上 < 102>  D22 1.740 +  0.770 +  0.330          =  2.840   4本\r\n"
+            "        下端筋 <   4>  D22 6.955 +  0.770 +  0.770          =  8.495   3本\r\n"
+            "        下端筋 <   8>  D22 3.475 +  0.330 +  0.330          =  4.135   1本\r\n"
+            "        腹　筋 <   1>  D10 6.955 +  0.300 +  0.300 +  0.350 =  7.905   2本\r\n"
+            "        肋　筋 <  32>  D10 2.200                            =  2.200  35本\r\n"
+            "        肋　筋 <  32>  D10 2.200                            =  2.200  18本\r\n"
+            "        巾止め <  37>  D10 0.400                            =  0.400   7本\r\n");
+}
+
 TEST_F(CutListTest, AFoundationBeamOnTwoEqualFootings) {
   storey = kFoundationStorey;
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& building) { building.columnThickening = 100; });
