@@ -39,8 +39,13 @@ std::string Format(const char* format, ...) {
   std::va_list arguments, again;
   va_start(arguments, format);
   va_copy(again, arguments);
-  std::string text(static_cast<std::size_t>(std::max(0, std::vsnprintf(nullptr, 0, format, arguments))), '\0');
-  std::vsnprintf(text.data(), text.size() + 1, format, again);
+  char usual[256];  // a longer text is written a second time
+  const auto length = static_cast<std::size_t>(std::max(0, std::vsnprintf(usual, sizeof usual, format, arguments)));
+  std::string text(usual, std::min(length, sizeof usual));
+  if (length >= sizeof usual) {
+    text.resize(length);
+    std::vsnprintf(text.data(), length + 1, format, again);
+  }
   va_end(again);
   va_end(arguments);
   return text;

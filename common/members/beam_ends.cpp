@@ -3,6 +3,7 @@
 #include <cmath>
 #include <cstdlib>
 
+#include "common/geometry/nearby.h"
 #include "common/members/bar_sizes.h"
 
 namespace takeoff {
@@ -30,6 +31,7 @@ class EndSearch {
 
  private:
   static constexpr Mm kReach = 500;  // from the end of a beam to the face that carries it
+  static Box Surroundings(const PlacedBeam& beam);
   struct Body {
     AxisFrame frame;
     Band band;
@@ -39,22 +41,26 @@ class EndSearch {
   const StoreyMembers& storey_;
   std::vector<BeamSpan>& spans_;
   std::vector<Body> bodies_;
-  std::vector<Box> around_;  // beams whose surroundings lie apart have nothing to do with each other
+  Nearby<PlacedColumn> columns_;
+  Nearby<PlacedBeam> beams_;
 };
 
-EndSearch::EndSearch(const StoreyMembers& storey, std::vector<BeamSpan>& spans) : storey_(storey), spans_(spans) {
-  for (const PlacedBeam& beam : storey.beams) {
-    const Outline& outline = beam.outline;
-    bodies_.push_back({AxisFrame(outline.axis), BuiltOutBand(beam)});
-    const Mm margin = kReach + (IsOblique(outline.cls) ? outline.body.Depth() : 0);
-    around_.push_back(Widened(BoxOf(std::array{outline.axis.a, outline.axis.b, outline.box.low, outline.box.high}), margin, margin));
-  }
+EndSearch::EndSearch(const StoreyMembers& storey, std::vector<BeamSpan>& spans)
+    : storey_(storey), spans_(spans), columns_(storey.columns, &PlacedColumn::box), beams_(storey.beams, Surroundings) {
+  for (const PlacedBeam& beam : storey.beams) bodies_.push_back({AxisFrame(beam.outline.axis), BuiltOutBand(beam)});
+}
+
+// Beams whose surroundings lie apart have nothing to do with each other
+Box EndSearch::Surroundings(const PlacedBeam& beam) {
+  const Outline& outline = beam.outline;
+  const Mm margin = kReach + (IsOblique(outline.cls) ? outline.body.Depth() : 0);
+  return Widened(BoxOf(std::array{outline.axis.a, outline.axis.b, outline.box.low, outline.box.high}), margin, margin);
 }
 
 void EndSearch::FindColumns(BeamSpan& span) const {
   if (span.beam->priority) return;
   auto& [start, end] = span.ends;
-  for (const PlacedColumn& column : storey_.columns) {
+  for (const PlacedColumn& column : columns_.At(BoxOf(std::array{AxisEnd(*span.beam, kStart), AxisEnd(*span.beam, kEnd)}))) {
     if (start.column && end.column) return;
     if (Holds(column.box, AxisEnd(*span.beam, kStart))) {
       start.column = &column;
@@ -102,22 +108,24 @@ void EndSearch::FindBeams(std::size_t beam) {
   auto& ends = spans_[beam].ends;
   const auto complete = [](const BeamEnd& end) { return end.next && end.Carrier() != Support::None; };
   const Band band{own.level, own.level - own.sizes.DepthInForce()};
-  for (std::size_t other = 0; other < storey_.beams.size() && !(complete(ends[kStart]) && complete(ends[kEnd])); ++other) {
-    if (Apart(around_[beam], around_[other])) continue;
-    const Outline& carrier = storey_.beams[other].outline;
+  for (const PlacedBeam& near : beams_.At(Surroundings(own))) {
+    if (complete(ends[kStart]) && complete(ends[kEnd])) return;
+    const auto other = static_cast<std::size_t>(&near - storey_.beams.data());
+    const Outline& carrier = near.outline;
     if (other == beam || !carrier.straight || Joins(beam, other)) continue;
     if (carrier.cls == own.outline.cls && !IsOblique(carrier.cls)) continue;
     if (BandOverlap(bodies_[other].band, band, kLeastSupport) == 0) continue;
     for (const std::size_t end : {kStart, kEnd}) {
-      if (ends[end].Carrier() == Support::None && EndsOn(own, end, other)) ends[end].beam = &storey_.beams[other];
+      if (ends[end].Carrier() == Support::None && EndsOn(own, end, other)) ends[end].beam = &near;
     }
   }
 }
 
-void FindColumnsAbove(BeamSpan& span, const std::vector<PlacedColumn>& above) {
+void FindColumnsAbove(BeamSpan& span, const Nearby<PlacedColumn>& above) {
   if (!span.beam->outline.straight || !span.ends[kStart].column || !span.ends[kEnd].column) return;
   for (const std::size_t end : {kStart, kEnd}) {
-    const bool stands = std::ranges::any_of(above, [&](const PlacedColumn& column) { return Holds(column.box, AxisEnd(*span.beam, end)); });
+    const Point at = AxisEnd(*span.beam, end);
+    const bool stands = std::ranges::any_of(above.At(at), [&](const PlacedColumn& column) { return Holds(column.box, at); });
     span.ends[end].above = stands ? 2 : span.ends[end].next ? 1 : 0;
   }
 }
@@ -224,8 +232,9 @@ std::vector<BeamSpan> FindBeamSpans(const StoreyMembers& storey, const std::vect
     search.FindColumns(spans[i]);
     if (spans[i].beam->outline.straight) search.FindBeams(i);
   }
+  const Nearby<PlacedColumn> columnsAbove(above, &PlacedColumn::box);
   for (BeamSpan& span : spans) {
-    FindColumnsAbove(span, above);
+    FindColumnsAbove(span, columnsAbove);
     SetPositions(span);
     for (BeamEnd& end : span.ends) end.supportWidth = WidthOfSupport(*span.beam, end);
     span.onFooting = span.beam->family == kFoundationBeam && RestsOnFooting(span, storey);

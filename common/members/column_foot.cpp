@@ -40,7 +40,8 @@ bool Carries(const PlacedBeam& beam, Box column, Point p) {
   return RegionHolds(Widened(beam.outline.box, -kPlanUnit, kPlanUnit), p);
 }
 
-const PlacedBeam* FoundationBeamUnder(const std::vector<PlacedBeam>& beams, Box column, Point centre) {
+const PlacedBeam* FoundationBeamUnder(const NearbyMembers& storey, Box column, Point centre) {
+  const auto beams = storey.beams.At(column);
   for (const PlacedBeam& beam : beams) {
     if (beam.family == kFoundationBeam && Carries(beam, column, centre)) return &beam;
   }
@@ -68,9 +69,9 @@ bool Holds(const PlacedSlab& slab, Point p) {
   }
 }
 
-void FindSlab(const std::vector<PlacedSlab>& slabs, Point centre, ColumnFoot& foot) {
+void FindSlab(const Nearby<PlacedSlab>& slabs, Point centre, ColumnFoot& foot) {
   Mm highest = std::numeric_limits<Mm>::min();
-  for (const PlacedSlab& slab : slabs) {
+  for (const PlacedSlab& slab : slabs.At(centre)) {
     if (!slab.carriesColumns || slab.top > 0 || !Holds(slab, centre)) continue;
     if (!foot.slab || slab.top <= highest) foot.slab = &slab;  // a higher one on it only makes it thicker
     highest = std::max(highest, slab.top);
@@ -120,13 +121,13 @@ Point ColumnCentre(Box column) {
   return {column.low.x + half(column.Width()), column.low.y + half(column.Depth())};
 }
 
-ColumnFoot FindFooting(const StoreyMembers& storey, Box column) {
+ColumnFoot FindFooting(const NearbyMembers& storey, Box column) {
   ColumnFoot foot;
   const Point centre = ColumnCentre(column);
-  for (const PlacedPad& pad : storey.pads) {
+  for (const PlacedPad& pad : storey.pads.At(column)) {
     if (!foot.pad && Overlap(pad.box, column)) foot.pad = &pad;
   }
-  for (const PlacedStrip& strip : storey.strips) {
+  for (const PlacedStrip& strip : storey.strips.At(centre)) {
     const bool onStem = takeoff::Holds(strip.stem, centre);
     if (foot.strip || !(onStem || takeoff::Holds(strip.base, centre))) continue;
     foot.strip = &strip;
@@ -135,9 +136,9 @@ ColumnFoot FindFooting(const StoreyMembers& storey, Box column) {
   return foot;
 }
 
-ColumnFoot FindColumnFoot(const StoreyMembers& storey, Box column) {
+ColumnFoot FindColumnFoot(const NearbyMembers& storey, Box column) {
   ColumnFoot foot = FindFooting(storey, column);
-  foot.beam = FoundationBeamUnder(storey.beams, column, ColumnCentre(column));
+  foot.beam = FoundationBeamUnder(storey, column, ColumnCentre(column));
   FindSlab(storey.slabs, ColumnCentre(column), foot);
   return foot;
 }

@@ -1,6 +1,6 @@
 // What a column stands on. One search for the take-off, the plan editor and the printed elevation.
 #pragma once
-#include "common/members/members.h"
+#include "common/members/nearby_members.h"
 
 namespace takeoff {
 
@@ -16,8 +16,8 @@ struct ColumnFoot {
 };
 Point ColumnCentre(Box column);                  // in whole plan units: it decides what carries the column
 void FitFoundationSlabs(StoreyMembers& storey);  // once, before the first column of the storey
-ColumnFoot FindColumnFoot(const StoreyMembers& storey, Box column);
-ColumnFoot FindFooting(const StoreyMembers& storey, Box column);  // without beams and slabs
+ColumnFoot FindColumnFoot(const NearbyMembers& storey, Box column);
+ColumnFoot FindFooting(const NearbyMembers& storey, Box column);  // without beams and slabs
 
 struct ColumnSupport {  // depths below the level of the storey
   Mm underside = 0;     // of what carries the column

@@ -12,9 +12,9 @@ constexpr Mm kLeastDepth = 200;  // a shallower member frames into no column
 
 // ---- who stands on whom
 
-const PlacedColumn* ColumnOver(const StoreyMembers* storey, const PlacedColumn& column) {
+const PlacedColumn* ColumnOver(const NearbyMembers* storey, const PlacedColumn& column) {
   if (!storey || column.inclined) return nullptr;
-  for (const PlacedColumn& other : storey->columns) {
+  for (const PlacedColumn& other : storey->columns.At(column.box)) {
     if (!other.inclined && !Apart(column.box, other.box) && HoldsInside(column.box, ColumnCentre(other.box))) return &other;
   }
   return nullptr;
@@ -34,12 +34,12 @@ struct Head {
   }
 };
 
-Head MembersAt(const StoreyMembers& storey, Box column) {
+Head MembersAt(const NearbyMembers& storey, Box column) {
   Head head;
-  for (const PlacedBeam& beam : storey.beams) {
+  for (const PlacedBeam& beam : storey.beams.At(column)) {
     if (MeetsColumn(beam.outline, column)) head.beams.push_back(&beam);
   }
-  for (const PlacedStrip& strip : storey.strips) {
+  for (const PlacedStrip& strip : storey.strips.At(column)) {
     if (strip.hasStem && MeetsColumn(strip.stem, column)) head.strips.push_back(&strip);
   }
   return head;
@@ -120,7 +120,7 @@ struct FootLevels {
   Mm seat = 0;     // where the column's clear height begins
 };
 
-FootLevels LevelsBelow(const StoreyMembers* below, Box column) {
+FootLevels LevelsBelow(const NearbyMembers* below, Box column) {
   FootLevels levels;
   if (!below) return levels;
   Mm floor = std::numeric_limits<Mm>::min();  // members under the top of a footing do not count

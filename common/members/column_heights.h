@@ -23,9 +23,9 @@ struct HeadJoint : FaceJoint {
 };
 
 struct ColumnNeighbours {
-  const StoreyMembers* storey;
-  const StoreyMembers* below;  // nullptr: none, as the next one
-  const StoreyMembers* above;
+  const NearbyMembers* storey;
+  const NearbyMembers* below;  // nullptr: none, as the next one
+  const NearbyMembers* above;
   Mm storeyHeight;
   Mm foundationDepth;  // of the building: so deep goes a column of the foundation storey that stands on nothing
   bool foundationStorey;

@@ -96,7 +96,7 @@ ThreeStoreys::ThreeStoreys(const PlanState& state)
 ColumnHeights ThreeStoreys::Measure(const PlacedColumn& column) const {
   const bool foundation = state_.currentStorey == 0;
   const Mm storeyHeight = foundation ? 0 : ToMm(state_.keyPlan.height[state_.currentStorey - 1]);
-  return MeasureColumn(column, {&now, &below, &above, storeyHeight, ToMm(state_.keyPlan.foundationDepth[0]), foundation});
+  return MeasureColumn(column, {&nearNow_, &nearBelow_, &nearAbove_, storeyHeight, ToMm(state_.keyPlan.foundationDepth[0]), foundation});
 }
 
 ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot) {
@@ -115,7 +115,7 @@ Mm HangingColumnFoot(const PlanState& state, int slot) {
   if (column.studColumn == 0) return 0;
   const StoreyMembers members = MembersOf(state.now);
   const Box box = BoxOf(column);
-  if (FindColumnFoot(members, box)) return 0;
+  if (FindColumnFoot(NearbyMembers(members), box)) return 0;
   std::optional<Mm> underside;
   for (const PlacedBeam& beam : members.beams) {
     const Mm bottom = beam.Bottom(beam.sizes.DepthInForce());
@@ -126,7 +126,7 @@ Mm HangingColumnFoot(const PlanState& state, int slot) {
 
 int FootingUnderColumn(const StoreyTables& storey, const Column& column) {
   const StoreyMembers members = MembersOf(storey);
-  const ColumnFoot foot = FindFooting(members, BoxOf(column));
+  const ColumnFoot foot = FindFooting(NearbyMembers(members), BoxOf(column));
   return foot.pad ? foot.pad->place + 1 : foot.strip ? foot.strip->place + 1 : 0;
 }
 

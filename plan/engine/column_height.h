@@ -10,11 +10,13 @@ StoreyMembers MembersOf(const StoreyTables& storey);  // as the take-off sees th
 class ThreeStoreys {  // the current one between its neighbours, which are loaded
  public:
   explicit ThreeStoreys(const PlanState& state);
+  ThreeStoreys(const ThreeStoreys&) = delete;
   ColumnHeights Measure(const PlacedColumn& column) const;  // as the take-off does
   const StoreyMembers now, below, above;
 
  private:
   const PlanState& state_;
+  const NearbyMembers nearNow_{now}, nearBelow_{below}, nearAbove_{above};
 };
 
 struct ColumnHeightRecord {  // mm; levels relative to the storey, depths downward

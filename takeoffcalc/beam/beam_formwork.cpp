@@ -182,17 +182,18 @@ Mm OverFootings(const StoreyMembers& storey, const PlacedSlab& slab, Segment edg
   return length;
 }
 
-void AddSlabs(const BeamGroup& group, const PlacedBeam& beam, WorkRuns<SlabWork>& work) {
+void AddSlabs(const EstimationSpec& spec, const BeamGroup& group, const PlacedBeam& beam, WorkRuns<SlabWork>& work) {
+  constexpr int kOnGround = 2;  // hundreds of the kind of a slab
   const int rate = beam.record->extensionRate;
-  for (const StoreyAround::SlabPlace& place : group.storey.slabs) {
-    const Mm depth = BandOverlap(place.band, group.Levels(beam), kLeastJoint);
-    if (depth == 0 || (beam.outline.straight && !OverlapOrTouch(place.box, beam.outline.box))) continue;
-    for (const SlabJoint& joint : SlabJointsAt(beam.outline, place.slab->corners)) {
-      Mm length =
-          joint.length == 0 ? group.length : RoundToTens(joint.length) - OverFootings(group.storey.members, *place.slab, joint.part);
+  for (const PlacedSlab& slab : group.storey.nearby.slabs.At(ReachOf(beam.outline))) {
+    if (slab.section->kindCode / 100 == kOnGround && spec.slabOnGroundJoint == 0) continue;
+    const Mm depth = BandOverlap(JointBand(slab), group.Levels(beam), kLeastJoint);
+    if (depth == 0 || (beam.outline.straight && !OverlapOrTouch(slab.box, beam.outline.box))) continue;
+    for (const SlabJoint& joint : SlabJointsAt(beam.outline, slab.corners)) {
+      Mm length = joint.length == 0 ? group.length : RoundToTens(joint.length) - OverFootings(group.storey.members, slab, joint.part);
       if (length < kLeastJoint) continue;
       if (rate != 0 && joint.length != 0) length = RoundHalfUp(length * 0.0001 * rate);  // the length of the beam has it already
-      work.Add({joint.left ? beam.record->side1Formwork : beam.record->side2Formwork, place.slab->record->section, length, depth});
+      work.Add({joint.left ? beam.record->side1Formwork : beam.record->side2Formwork, slab.record->section, length, depth});
     }
   }
 }
@@ -208,7 +209,7 @@ void AddFormwork(TakeoffEngineState& e, const BeamGroup& group) {
     const BeamPlacementRecord& record = *span->beam->record;
     work.Add(WorkOf(group, *span->beam));
     if (record.endFormwork != 0) endFaces.Add(record.endFormwork, record.endFormworkAtBoth == 1 ? 2 : 1);
-    AddSlabs(group, *span->beam, slabs);
+    AddSlabs(e.spec, group, *span->beam, slabs);
   }
   const Mm width = group.sizes.MeanWidth(), depth = group.sizes.MeanDepth();
   const Faces faces = FacesOf(e, group);

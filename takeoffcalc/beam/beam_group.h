@@ -3,6 +3,7 @@
 #include <span>
 
 #include "common/members/beam_ends.h"
+#include "common/members/nearby_members.h"
 #include "takeoffcalc/engine/quantities.h"
 
 namespace beams {
@@ -11,12 +12,7 @@ using namespace engine;
 
 struct StoreyAround {
   StoreyMembers members;
-  struct SlabPlace {
-    const PlacedSlab* slab;
-    Box box;
-    Band band;
-  };
-  std::vector<SlabPlace> slabs;
+  NearbyMembers nearby;
 };
 
 struct BeamGroup {

@@ -23,7 +23,7 @@ struct BeamWork {
 void AddBeams(const TakeoffEngineState& e, const BeamGroup& group, const PlacedBeam& beam, WorkRuns<BeamWork>& work) {
   const Outline& own = beam.outline;
   const bool alongX = own.cls == LineClass::Horizontal;
-  for (const PlacedBeam& other : group.storey.members.beams) {
+  for (const PlacedBeam& other : group.storey.nearby.beams.At(own.box)) {
     const Box &box = other.outline.box, &body = own.box;
     if (!other.outline.straight || IsOblique(other.outline.cls) || other.outline.cls == own.cls || !OverlapOrTouch(box, body)) continue;
     const Mm depth = BandOverlap({other.level, other.level - other.sizes.DepthInForce()}, group.Levels(beam), kLeastJoint);
@@ -65,7 +65,7 @@ void AddWalls(const TakeoffEngineState& e, const BeamGroup& group, const PlacedB
   const Mm bottom = group.Levels(beam).bottom;
   const AxisFrame frame(beam.outline.axis);
   const Box& own = beam.outline.body;
-  for (const PlacedWall& wall : group.storey.members.walls) {
+  for (const PlacedWall& wall : group.storey.nearby.walls.At(beam.outline.box)) {
     const bool low = WallEdges::Of(wall.record->edgeJointsAndForm).form == WallForm::Standing;  // it reaches no beam
     if (low || !wall.outline.straight || wall.outline.cls != beam.outline.cls) continue;
     if (wall.top + kGap < bottom || wall.top - wall.height > bottom || !Overlap(wall.outline.box, beam.outline.box)) continue;

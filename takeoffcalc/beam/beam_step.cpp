@@ -4,7 +4,6 @@
 
 #include "common/bars/beam_bars.h"
 #include "common/geometry/grid_codes.h"
-#include "common/members/slab_joints.h"
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/buildout/buildout.h"
 #include "takeoffcalc/engine/step_frame.h"
@@ -13,17 +12,6 @@ namespace beams {
 namespace {
 
 using Options = TakeoffOptions;
-
-StoreyAround Around(StoreyMembers members, const EstimationSpec& spec) {
-  constexpr int kOnGround = 2;  // hundreds of the kind of a slab
-  std::erase_if(members.beams, [](const PlacedBeam& beam) { return !IsBeam(beam); });
-  StoreyAround storey{std::move(members), {}};
-  for (const PlacedSlab& slab : storey.members.slabs) {
-    if (slab.section->kindCode / 100 != kOnGround || spec.slabOnGroundJoint != 0)
-      storey.slabs.push_back({&slab, slab.box, JointBand(slab)});
-  }
-  return storey;
-}
 
 int SectionBeyond(const BeamSpan& span, std::size_t end) {  // beams that go on with the same bars are as one
   const PlacedBeam* next = span.ends[end].next;
@@ -80,7 +68,9 @@ class BeamModule : public MemberModule {
 StoreyRange BeamModule::LoadStorey(int storey) {
   const StoreyRange range = e_.project->Block<BeamPlacementRecord>(storey).range;
   if (range.InUse() <= 0) return range;
-  storey_ = Around(MembersOf(*e_.project, storey), e_.spec);
+  storey_.members = MembersOf(*e_.project, storey);
+  std::erase_if(storey_.members.beams, [](const PlacedBeam& beam) { return !IsBeam(beam); });
+  storey_.nearby = NearbyMembers(storey_.members);
   above_ = PlacedIn<ColumnPlacementRecord, ColumnSectionRecord>(*e_.project, storey + 1);
   spans_ = FindBeamSpans(storey_.members, above_, e_.spec);
   for (BeamSpan& span : spans_) span.precast = span.beam->family != kFoundationBeam && Named(*span.beam).precast != 0;

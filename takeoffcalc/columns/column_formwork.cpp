@@ -24,9 +24,9 @@ Mm Along(int face, Point p) { return AlongX(face) ? p.x : p.y; }
 bool RunsDown(int face) { return face == 0 || face == 3; }
 
 // The wall that ends in the column and leaves it through a face; straight ones before oblique ones
-std::optional<Mm> WallAt(int face, Box column, const std::vector<PlacedWall>& walls) {
+std::optional<Mm> WallAt(int face, Box column, const Nearby<PlacedWall>& walls) {
   for (const bool oblique : {false, true}) {
-    for (const PlacedWall& wall : walls) {
+    for (const PlacedWall& wall : walls.At(column)) {
       const Segment axis = wall.outline.axis;
       const bool startInside = Holds(column, axis.a);
       if (IsOblique(wall.outline.cls) != oblique || startInside == Holds(column, axis.b)) continue;
@@ -37,7 +37,7 @@ std::optional<Mm> WallAt(int face, Box column, const std::vector<PlacedWall>& wa
   return {};
 }
 
-Faces FacesOf(const PlacedColumn& column, const std::vector<PlacedWall>& walls) {
+Faces FacesOf(const PlacedColumn& column, const Nearby<PlacedWall>& walls) {
   Faces faces;
   for (int i = 0; i < 4; ++i) {
     const auto& stored = column.record->face[i];
@@ -211,7 +211,7 @@ void DeductJointFormwork(TakeoffEngineState& e, const ColumnGroup& group) {
     for (const HeadJoint& joint : column.heights->Joints()) {
       if (!column.placed->stud && (joint.beam || joint.strip)) AddJoint(e, column, joint, faces, joints);
     }
-    for (const PlacedWall& wall : group.storey.walls) {
+    for (const PlacedWall& wall : group.storey.walls.At(column.placed->box)) {
       if (MeetsColumn(wall.outline, column.placed->box)) AddWall(e, column, wall, faces, walls);
     }
   }

@@ -20,7 +20,7 @@ struct MeasuredColumn {
 struct ColumnGroup {
   std::span<const MeasuredColumn> columns;
   const ColumnSectionRecord& section;  // of the storey
-  const StoreyMembers& storey;
+  const NearbyMembers& storey;
   Mm width, depth;  // thickened where it stands in the ground
   Mm thickening;    // on each side
   std::vector<CornerCut> cuts;

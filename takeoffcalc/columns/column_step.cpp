@@ -19,6 +19,7 @@ class MeasuredStoreys {
   explicit MeasuredStoreys(const TakeoffEngineState& e) : e_(e) {}
   struct Storey {
     StoreyMembers members;
+    NearbyMembers nearby;
     std::vector<ColumnHeights> heights;  // of each column
   };
   const Storey* Measured(int storey);
@@ -34,8 +35,9 @@ MeasuredStoreys::Storey* MeasuredStoreys::Load(int storey) {
   if (storey < 1 || storey > e_.storeyCount + 1) return nullptr;
   const auto [found, added] = storeys_.try_emplace(storey);
   if (added) {
-    found->second.members = MembersOf(*e_.project, storey);
-    FitFoundationSlabs(found->second.members);
+    StoreyMembers& members = found->second.members = MembersOf(*e_.project, storey);
+    FitFoundationSlabs(members);
+    found->second.nearby = NearbyMembers(members);
   }
   return &found->second;
 }
@@ -43,8 +45,8 @@ MeasuredStoreys::Storey* MeasuredStoreys::Load(int storey) {
 const MeasuredStoreys::Storey* MeasuredStoreys::Measured(int number) {
   Storey* storey = Load(number);
   if (!storey || !storey->heights.empty()) return storey;
-  const auto members = [](const Storey* neighbour) { return neighbour ? &neighbour->members : nullptr; };
-  const ColumnNeighbours around{&storey->members,
+  const auto members = [](const Storey* neighbour) { return neighbour ? &neighbour->nearby : nullptr; };
+  const ColumnNeighbours around{&storey->nearby,
                                 members(Load(number - 1)),
                                 members(Load(number + 1)),
                                 number > 1 ? ToMm(e_.keyPlan.height[number - 2]) : 0,
@@ -151,7 +153,7 @@ void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
   const I32& along = section.sizeY != 0 ? section.sizeY : section.sizeX;
   const ColumnGroup group{columns,
                           section,
-                          storey_->members,
+                          storey_->nearby,
                           size(section.sizeX, section.cutX[0]),
                           size(along, section.cutY[0]),
                           thickening,

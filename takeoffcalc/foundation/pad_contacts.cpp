@@ -105,6 +105,13 @@ struct Contact {
 
 }  // namespace
 
+Box Neighbour::Reach() const {
+  if (oblique) return kEverywhere;  // it meets a footing that is turned into its frame
+  std::vector<Point> corners;
+  for (const Part& part : parts) corners.insert(corners.end(), {part.box.low, part.box.high});
+  return BoxOf(corners);
+}
+
 std::vector<Neighbour> NeighboursIn(const StoreyMembers& storey) {
   std::vector<Neighbour> neighbours;
   const auto add = [&](int member, std::string_view name, const Outline& outline) -> Neighbour& {
@@ -145,13 +152,13 @@ void DeductSlabs(TakeoffEngineState& e, const PadGroup& group, const std::vector
   work.ForEachRun([&](const SlabContact& slab, int count) { DeductFace(e, slab.name, kFormworkKind, count, slab.length, slab.height); });
 }
 
-void DeductNeighbours(TakeoffEngineState& e, const PadGroup& group, const std::vector<Neighbour>& neighbours) {
+void DeductNeighbours(TakeoffEngineState& e, const PadGroup& group, const Nearby<Neighbour>& neighbours) {
   if (!e.run.materials.formwork) return;
   WorkRuns<Contact> work;
   for (const Footing& footing : group.footings) {
     const Mm bottom = footing.placed->bottom, baseTop = bottom + group.height;
     const TopFaces above = FacesAbove(e.spec, group, footing.head);
-    for (const Neighbour& neighbour : neighbours) {
+    for (const Neighbour& neighbour : neighbours.At(footing.placed->box)) {
       const Box pad = BoxFor(neighbour, footing.placed->box);
       Contact contact{neighbour.member, neighbour.name, {}};
       for (const Neighbour::Part& part : neighbour.parts)

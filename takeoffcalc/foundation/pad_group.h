@@ -2,6 +2,7 @@
 #pragma once
 #include <span>
 
+#include "common/geometry/nearby.h"
 #include "common/geometry/plan_shape.h"
 #include "takeoffcalc/foundation/footing.h"
 
@@ -51,6 +52,7 @@ struct Neighbour {
   bool oblique;
   AxisFrame frame;
   std::vector<Part> parts;
+  Box Reach() const;  // in the plan
 };
 std::vector<Neighbour> NeighboursIn(const StoreyMembers& storey);
 
@@ -60,6 +62,6 @@ void AddBaseBars(TakeoffEngineState& e, const PadGroup& group);
 void AddUpperParts(TakeoffEngineState& e, const PadGroup& group);  // above the base, for each size of head
 void AddUpperBars(TakeoffEngineState& e, const PadGroup& group, Head head, int members, double upperVolume);
 void DeductSlabs(TakeoffEngineState& e, const PadGroup& group, const std::vector<PlacedSlab>& slabs);
-void DeductNeighbours(TakeoffEngineState& e, const PadGroup& group, const std::vector<Neighbour>& neighbours);
+void DeductNeighbours(TakeoffEngineState& e, const PadGroup& group, const Nearby<Neighbour>& neighbours);
 
 }  // namespace pad

@@ -26,6 +26,7 @@ class PadModule : public MemberModule {
   TakeoffEngineState& e_;
   StoreyMembers storey_;
   std::vector<Neighbour> neighbours_;
+  Nearby<Neighbour> nearby_;
   idx_uf index_;
 };
 
@@ -36,6 +37,7 @@ StoreyRange PadModule::LoadStorey(int layer) {
   if (range.InUse() <= 0) return range;
   storey_ = MembersOf(*e_.project, layer);
   neighbours_ = NeighboursIn(storey_);
+  nearby_ = {neighbours_, &Neighbour::Reach};
   return range;
 }
 
@@ -74,7 +76,7 @@ void PadModule::TakeoffGroup(std::span<const MemberRow> members) {
   DeductSlabs(e_, group, storey_.slabs);
   AddBaseBars(e_, group);
   AddUpperParts(e_, group);
-  DeductNeighbours(e_, group, neighbours_);
+  DeductNeighbours(e_, group, nearby_);
   e_.out->EmitMemberResult(kKeys);
 }
 

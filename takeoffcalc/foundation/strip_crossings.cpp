@@ -207,7 +207,7 @@ void DeductJoiningStrips(TakeoffEngineState& e, const StripGroup& group) {
   if (!e.run.materials.formwork) return;
   WorkRuns<Joint> work;
   for (const Piece* piece : group.pieces) {
-    for (const Piece& other : group.layer.pieces) {
+    for (const Piece& other : group.layer.nearby.At(piece->reach)) {
       if (!AreSquare(*piece, other) || !OverlapOrTouch(piece->reach, other.reach)) continue;
       std::vector<Face> faces = FacesBetween(group, *piece, other);
       if (AreaOf(faces) <= e.spec.jointDeductionLimit[EstimationSpec::kFoundationJoints]) continue;
@@ -228,7 +228,7 @@ void DeductFootingsInside(TakeoffEngineState& e, const StripGroup& group) {
     for (const PlacedPad& pad : group.layer.members.pads) {
       if (Overlap(piece->reach, pad.box)) AddPad(*piece, pad, group.layer.columns, work);
     }
-    for (const Piece& other : group.layer.pieces) {
+    for (const Piece& other : group.layer.nearby.At(piece->reach)) {
       if (!AreSquare(*piece, other) || !Overlap(piece->reach, other.reach)) continue;
       if (piece->placed->hasBase) AddStrip(*piece, kBaseTier, other, work);
       if (piece->placed->hasStem) AddStrip(*piece, kStemTier, other, work);

@@ -2,6 +2,7 @@
 #pragma once
 #include <span>
 
+#include "common/geometry/nearby.h"
 #include "takeoffcalc/foundation/strip_piece.h"
 
 namespace strip {
@@ -9,6 +10,7 @@ namespace strip {
 struct Layer {
   StoreyMembers members;
   std::vector<Piece> pieces;
+  Nearby<Piece> nearby;
   FootingColumns columns;
 };
 

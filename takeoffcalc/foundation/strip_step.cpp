@@ -32,6 +32,7 @@ StoreyRange StripModule::LoadStorey(int layer) {
   if (range.InUse() <= 0) return range;
   layer_.members = MembersOf(*e_.project, layer);
   layer_.pieces = PiecesOf(layer_.members, e_.spec);
+  layer_.nearby = {layer_.pieces, &Piece::reach};
   layer_.columns = FootingColumns(e_, layer, 0);
   return range;
 }

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "common/members/bar_sizes.h"
+#include "common/members/nearby_members.h"
 #include "common/members/slab_edges.h"
 
 namespace slabs {
@@ -32,7 +33,7 @@ Edge::Condition ConditionAt(const PlacedSlab& slab, const Carrier& carrier) {
 }
 
 // Those near the slab, in the order of the search: beams, continuous footings, walls
-std::vector<Carrier> CarriersNear(const PlacedSlab& slab, const StoreyMembers& storey) {
+std::vector<Carrier> CarriersNear(const PlacedSlab& slab, const NearbyMembers& storey) {
   std::vector<Carrier> carriers;
   const Box near = Widened(slab.box, kPlanMargin, kPlanMargin);
   const Band levels = LevelsOf(slab);
@@ -40,18 +41,17 @@ std::vector<Carrier> CarriersNear(const PlacedSlab& slab, const StoreyMembers& s
     if (carrier.outline->Exists() && OverlapOrTouch(carrier.outline->box, near) && BandOverlap(carrier.levels, levels) != 0)
       carriers.push_back(carrier);
   };
-  for (const PlacedBeam& beam : storey.beams) {
+  for (const PlacedBeam& beam : storey.beams.At(slab.box)) {
     constexpr int kLevel = 10000;
-    if (Apart(beam.outline.box, near)) continue;
     const int rate = WithinReach(beam.record->extensionRate);
     const bool builtUp = beam.above != 0 && beam.record->buildoutMode == 0;
     add({&beam.outline, beam.sizes.WidthInForce(), BandAtSlabs(beam), rate == kLevel ? 0 : std::max(rate, 0), false, builtUp});
   }
-  for (const PlacedStrip& strip : storey.strips) {
+  for (const PlacedStrip& strip : storey.strips.At(slab.box)) {
     const bool atStem = levels.bottom >= strip.baseTop && strip.top >= levels.top;
     add({atStem ? &strip.stem : &strip.base, WithinReach(strip.section->stemWidth), {strip.top, strip.bottom}, 0, true, false});
   }
-  for (const PlacedWall& wall : storey.walls) add({&wall.outline, wall.thickness, {wall.top, wall.top - wall.height}});
+  for (const PlacedWall& wall : storey.walls.At(slab.box)) add({&wall.outline, wall.thickness, {wall.top, wall.top - wall.height}});
   return carriers;
 }
 
@@ -96,13 +96,13 @@ bool Covers(Segment line, Segment edge) {
 
 class Builder {
  public:
-  Builder(const Place& place, const StoreyMembers& storey, const EstimationSpec& spec)
+  Builder(const Place& place, const NearbyMembers& storey, const EstimationSpec& spec)
       : place_(place), slab_(*place.slab), storey_(storey), spec_(spec), corners_(slab_.corners), count_(corners_.size()) {
     panel_.slab = place.slab;
     panel_.place = place.box;
   }
-  Panel Arc();
-  Panel Polygon(const std::vector<Place>& all);
+  Panel Arc(const std::vector<PlacedBeam>& beams);
+  Panel Polygon(const Nearby<Place>& all);
 
  private:
   bool Rectangle() const { return slab_.shape == kRectangularSlab; }
@@ -110,21 +110,21 @@ class Builder {
   Edge& Opposite(std::size_t i) { return panel_.edges[(i + 2) % 4]; }
   void FindCarriers();
   void Measure();
-  void JoinNeighbours(const std::vector<Place>& all);
+  void JoinNeighbours(const Nearby<Place>& all);
   void OrderEdges();
 
   Panel panel_;
   const Place& place_;
   const PlacedSlab& slab_;
-  const StoreyMembers& storey_;
+  const NearbyMembers& storey_;
   const EstimationSpec& spec_;
   std::vector<Point> corners_;  // at the faces of the members
   std::size_t count_;
   std::array<int, 4> rate_{};
 };
 
-Panel Builder::Arc() {
-  const ArcCarriers carriers = ArcCarriersOf(slab_, storey_.beams);
+Panel Builder::Arc(const std::vector<PlacedBeam>& beams) {
+  const ArcCarriers carriers = ArcCarriersOf(slab_, beams);
   panel_.arc = MeasureArc(slab_, carriers);
   const auto edge = [&](const PlacedBeam* beam) {
     if (!beam) return Edge{};
@@ -172,10 +172,10 @@ void Builder::Measure() {
   if (slab_.shape == kTriangularSlab || slab_.shape == kQuadrilateralSlab) panel_.trapezoid = TrapezoidOf(corners_, slope);
 }
 
-void Builder::JoinNeighbours(const std::vector<Place>& all) {
+void Builder::JoinNeighbours(const Nearby<Place>& all) {
   const BendLimit limit = BendLimitOf(spec_, BendRules::kLevelStep);
   const bool plain = slab_.shape > kArcSlab;
-  for (const Place& other : all) {
+  for (const Place& other : all.At(place_.box)) {
     if (other.slab == &slab_ || !OverlapOrTouch(other.box, place_.box)) continue;
     const bool sameSection = other.slab->record->section == slab_.record->section && other.slab->shape != kArcSlab;
     const Mm step = slab_.top - other.slab->top;
@@ -210,7 +210,7 @@ void Builder::OrderEdges() {
   if (edges[0].length < edges[1].length) std::rotate(edges.begin(), edges.begin() + 1, edges.end());
 }
 
-Panel Builder::Polygon(const std::vector<Place>& all) {
+Panel Builder::Polygon(const Nearby<Place>& all) {
   FindCarriers();
   Measure();
   JoinNeighbours(all);
@@ -224,13 +224,15 @@ Panel Builder::Polygon(const std::vector<Place>& all) {
 std::vector<Panel> PanelsOf(const StoreyMembers& storey, const EstimationSpec& spec) {
   std::vector<Place> places;
   for (const PlacedSlab& slab : storey.slabs) places.push_back(PlaceOf(slab));
+  const Nearby<Place> all(places, &Place::box);
+  const NearbyMembers nearby(storey);
   std::vector<Panel> panels;
   for (const Place& place : places) {
     const int shape = place.slab->shape;
     const bool known = (shape >= kRectangularSlab && shape <= kArcSlab) || shape == kPlainTriangle || shape == kPlainQuadrilateral;
     if (!known || place.slab->record->shapeAndDummy % 256 != 0) continue;
-    Builder builder(place, storey, spec);
-    panels.push_back(shape == kArcSlab ? builder.Arc() : builder.Polygon(places));
+    Builder builder(place, nearby, spec);
+    panels.push_back(shape == kArcSlab ? builder.Arc(storey.beams) : builder.Polygon(all));
   }
   return panels;
 }

@@ -31,15 +31,15 @@ class Contacts {
  public:
   Contacts(TakeoffEngineState& e, const Wall& wall, const PlacedWall& placed, const Surroundings& around)
       : e_(e), wall_(wall), placed_(placed), around_(around), levels_(LevelsOf(placed)) {}
-  void FindSlabs(const StoreyMembers& storey, bool below);
-  void FindBeams(const StoreyMembers& storey, bool below);
+  void FindSlabs(const NearbyMembers& storey, bool below);
+  void FindBeams(const NearbyMembers& storey, bool below);
   void Add(const std::vector<Junction>& junctions);
   void Deduct();
 
  private:
   int KindAt(bool left) const { return left ? wall_.formwork.left : wall_.formwork.right; }
   Band LevelsHere(Band band, bool below) const { return below ? Lowered(band, around_.height) : band; }
-  std::vector<Point> CornersOf(const PlacedSlab& slab, const StoreyMembers& storey, bool below) const;
+  std::vector<Point> CornersOf(const PlacedSlab& slab, const NearbyMembers& storey, bool below) const;
   Mm HeightBesideSlabs(const Contact& beam, bool left) const;
   void DeductBeam(const Contact& beam, int count);
   std::string_view NameOf(const Contact& contact) const;
@@ -54,7 +54,7 @@ class Contacts {
 };
 
 // A slab that is no rectangle is placed on the axes around it
-std::vector<Point> Contacts::CornersOf(const PlacedSlab& slab, const StoreyMembers& storey, bool below) const {
+std::vector<Point> Contacts::CornersOf(const PlacedSlab& slab, const NearbyMembers& storey, bool below) const {
   constexpr int kRectangle = 3;
   if (slab.shape == kRectangle || slab.corners.size() < 3) return slab.corners;
   const Box near = Widened(slab.box, kPlanMargin, kPlanMargin);
@@ -62,15 +62,15 @@ std::vector<Point> Contacts::CornersOf(const PlacedSlab& slab, const StoreyMembe
   const auto add = [&](const Outline& outline, Band levels) {
     if (outline.Exists() && OverlapOrTouch(outline.box, near) && BandOverlap(levels, levels_) != 0) members.push_back(&outline);
   };
-  for (const PlacedWall& wall : std::views::reverse(around_.storey.walls)) add(wall.outline, LevelsOf(wall));
-  for (const PlacedBeam& beam : std::views::reverse(storey.beams))
+  for (const PlacedWall& wall : std::views::reverse(around_.nearby.walls.At(slab.box))) add(wall.outline, LevelsOf(wall));
+  for (const PlacedBeam& beam : std::views::reverse(storey.beams.At(slab.box)))
     add(beam.outline, LevelsHere({beam.level, beam.level - beam.sizes.DepthInForce()}, below));
   return CornersAtFaces(slab.corners, members, kJointMargin);
 }
 
-void Contacts::FindSlabs(const StoreyMembers& storey, bool below) {
+void Contacts::FindSlabs(const NearbyMembers& storey, bool below) {
   const Outline& own = placed_.outline;
-  for (const PlacedSlab& slab : storey.slabs) {
+  for (const PlacedSlab& slab : storey.slabs.At(ReachOf(own))) {
     const Band levels = LevelsHere(JointBand(slab), below);
     const Mm height = BandOverlap(levels, levels_, kLeastJoint);
     if (height == 0 || (own.straight && !OverlapOrTouch(Widened(slab.box, kPlanMargin, kPlanMargin), own.box))) continue;
@@ -84,8 +84,8 @@ void Contacts::FindSlabs(const StoreyMembers& storey, bool below) {
   }
 }
 
-void Contacts::FindBeams(const StoreyMembers& storey, bool below) {
-  for (const PlacedBeam& beam : storey.beams) {
+void Contacts::FindBeams(const NearbyMembers& storey, bool below) {
+  for (const PlacedBeam& beam : storey.beams.At(ReachOf(placed_.outline))) {
     const Band levels = LevelsHere({beam.level, beam.level - beam.sizes.DepthInForce()}, below);
     const Mm height = BandOverlap(levels, levels_, kLeastJoint);
     if (height == 0 || !RunAlong(beam.outline, placed_.outline)) continue;
@@ -165,11 +165,11 @@ void DeductContacts(TakeoffEngineState& e, const Wall& wall, const PlacedWall& p
                     const Surroundings& around) {
   if (!wall.bearing && e.spec.wallToWallJoint == 0) return;
   Contacts contacts(e, wall, placed, around);
-  contacts.FindSlabs(around.storey, false);
-  contacts.FindSlabs(around.below, true);
+  contacts.FindSlabs(around.nearby, false);
+  contacts.FindSlabs(around.nearbyBelow, true);
   if (wall.bearing) {
-    contacts.FindBeams(around.storey, false);
-    contacts.FindBeams(around.below, true);
+    contacts.FindBeams(around.nearby, false);
+    contacts.FindBeams(around.nearbyBelow, true);
   }
   contacts.Add(junctions);
   contacts.Deduct();

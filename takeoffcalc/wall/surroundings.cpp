@@ -92,21 +92,21 @@ Junctions CountJunctions(const PlacedWall& wall, const std::vector<Junction>& ju
 
 // ---- its ends, and what lies above and below
 
-std::array<bool, 2> EndsThatMeet(const PlacedWall& wall, const StoreyMembers& storey) {
+std::array<bool, 2> EndsThatMeet(const PlacedWall& wall, const NearbyMembers& storey) {
   constexpr Mm kGap = 25;
   const Outline& own = wall.outline;
   if (!own.straight) return {true, true};
   const std::array axisEnds{own.axis.a, own.axis.b}, faceCentres{CentreLine(own).a, CentreLine(own).b};
   std::array<bool, 2> meets{};
   for (std::size_t end = 0; end < 2; ++end) {
-    meets[end] = std::ranges::any_of(storey.walls,
+    meets[end] = std::ranges::any_of(storey.walls.At(axisEnds[end]),
                                      [&](const PlacedWall& other) {
                                        const Outline& outline = other.outline;
                                        return &other != &wall && outline.Exists() &&
                                               Holds(Widened(outline.box, kGap, kGap), axisEnds[end]) &&
                                               Holds(Widened(outline.body, kGap, kGap), AxisFrame(outline.axis).To(axisEnds[end]));
                                      }) ||
-                 std::ranges::any_of(storey.columns,
+                 std::ranges::any_of(storey.columns.At(faceCentres[end]),
                                      [&](const PlacedColumn& column) { return Holds(Widened(column.box, kGap, kGap), faceCentres[end]); });
   }
   return meets;
@@ -124,9 +124,11 @@ Mm FoundationBelow(const PlacedWall& wall, const StoreyMembers& below) {
   return 0;
 }
 
-Mm BeamAbove(const PlacedWall& wall, const StoreyMembers& storey) {
-  const auto beam = std::ranges::find_if(storey.beams, [&](const PlacedBeam& other) { return RunAlong(other.outline, wall.outline); });
-  return beam == storey.beams.end() ? 0 : beam->sizes.DepthInForce();
+Mm BeamAbove(const PlacedWall& wall, const NearbyMembers& storey) {
+  for (const PlacedBeam& beam : storey.beams.At(ReachOf(wall.outline))) {
+    if (RunAlong(beam.outline, wall.outline)) return beam.sizes.DepthInForce();
+  }
+  return 0;
 }
 
 int SplicesOf(const PlacedWall& wall, const Surroundings& around) {
@@ -149,7 +151,7 @@ bool RunAlong(const Outline& one, const Outline& other) {
 std::vector<Junction> JunctionsOf(const PlacedWall& wall, const Surroundings& around) {
   std::vector<Junction> junctions;
   const Outline& own = wall.outline;
-  for (const PlacedWall& other : std::views::reverse(around.storey.walls)) {
+  for (const PlacedWall& other : std::views::reverse(around.nearby.walls.At(own.box))) {
     const Outline& outline = other.outline;
     if (&other == &wall || !own.Exists() || !outline.Exists() || (outline.cls == own.cls && !IsOblique(own.cls))) continue;
     if (!OverlapOrTouch(Widened(outline.box, kJointMargin, kJointMargin), own.box)) continue;
@@ -170,11 +172,11 @@ Situation SituationOf(const PlacedWall& wall, const std::vector<Junction>& junct
     Mm& thinnest = place.crossing[isAt(1) ? 1 : 0];
     if (thinnest == 0 || thickness < thinnest) thinnest = thickness;
   }
-  place.meets = EndsThatMeet(wall, around.storey);
+  place.meets = EndsThatMeet(wall, around.nearby);
   place.onFoundation = around.onFoundation;
   if (IsBearing(*wall.section)) place.splices = SplicesOf(wall, around);
   if (around.onFoundation) place.foundation = FoundationBelow(wall, around.below);
-  place.beamAbove = BeamAbove(wall, around.storey);
+  place.beamAbove = BeamAbove(wall, around.nearby);
   return place;
 }
 

@@ -1,12 +1,14 @@
 // What stands around the walls of a storey
 #pragma once
+#include "common/members/nearby_members.h"
 #include "takeoffcalc/wall/wall.h"
 
 namespace walls {
 
 struct Surroundings {
   StoreyMembers storey, below, above;
-  Mm height = 0;  // of the storey: the one below lies so much lower
+  NearbyMembers nearby, nearbyBelow;  // of the first two
+  Mm height = 0;                      // of the storey: the one below lies so much lower
   bool onFoundation = false;
 };
 

@@ -42,6 +42,8 @@ StoreyRange WallModule::LoadStorey(int storey) {
   if (range.InUse() <= 0) return range;
   around_.below = loaded_ == storey - 1 ? std::move(around_.storey) : MembersOf(*e_.project, storey - 1);
   around_.storey = MembersOf(*e_.project, storey);
+  around_.nearby = NearbyMembers(around_.storey);
+  around_.nearbyBelow = NearbyMembers(around_.below);
   loaded_ = storey;
   around_.above = {};
   around_.above.walls = PlacedIn<WallPlacementRecord, WallSectionRecord>(*e_.project, storey + 1);

@@ -48,6 +48,10 @@ TEST(Texts, GiveTheirNumbers) {
   EXPECT_EQ(ParseDigitsWithoutPoint(" 4.00"), 400);
 }
 
+TEST(Texts, AreFormattedAtAnyLength) {
+  for (const int width : {1, 255, 256, 257, 1000}) EXPECT_EQ(Format("%*d", width, 7), std::string(width - 1, ' ') + "7");
+}
+
 TEST(Texts, FillTheirFieldWithoutHalfCharacters) {
   Sjis<6> name;
   name.set("12345");

@@ -97,8 +97,8 @@ struct Building {
     constexpr Mm kStoreyHeight = 3500, kFoundationDepth = 1500;
     for (Storey* storey : {&now, &below, &above}) storey->PlaceColumns();
     FitFoundationSlabs(now.members);
-    return MeasureColumn(now.members.columns[0],
-                         {&now.members, &below.members, &above.members, kStoreyHeight, kFoundationDepth, foundationStorey});
+    const NearbyMembers here(now.members), under(below.members), over(above.members);
+    return MeasureColumn(now.members.columns[0], {&here, &under, &over, kStoreyHeight, kFoundationDepth, foundationStorey});
   }
 };
 

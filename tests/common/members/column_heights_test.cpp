@@ -110,7 +110,7 @@ TEST(ColumnHeights, CurvedMembersCarryWhatStandsOnTheirArc) {
                {600, -10, false, false}, {600, 0, false, true},     {176, 424, true, false}};
   for (const auto& c : cases) {
     const Point centre{ToMm(c.x), ToMm(c.y)};
-    const ColumnFoot foot = FindColumnFoot(storey, {{centre.x - 300, centre.y - 300}, {centre.x + 300, centre.y + 300}});
+    const ColumnFoot foot = FindColumnFoot(NearbyMembers(storey), {{centre.x - 300, centre.y - 300}, {centre.x + 300, centre.y + 300}});
     EXPECT_EQ(foot.beam != nullptr, c.onBeam) << c.x << "," << c.y;
     EXPECT_EQ(foot.slab != nullptr, c.onSlab) << c.x << "," << c.y;
   }
