@@ -113,6 +113,7 @@ void EndSearch::FindBeams(std::size_t beam) {
     const auto other = static_cast<std::size_t>(&near - storey_.beams.data());
     const Outline& carrier = near.outline;
     if (other == beam || !carrier.straight || Joins(beam, other)) continue;
+    if (ends[kStart].next == &near || ends[kEnd].next == &near) continue;  // it was joined from the other side
     if (carrier.cls == own.outline.cls && !IsOblique(carrier.cls)) continue;
     if (BandOverlap(bodies_[other].band, band, kLeastSupport) == 0) continue;
     for (const std::size_t end : {kStart, kEnd}) {

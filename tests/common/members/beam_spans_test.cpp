@@ -46,6 +46,12 @@ TEST(BeamSpans, KnowWhatCarriesThemAndWhatGoesOn) {
          f.Beam(kSmallBeam, 400, 0, 400, 1200), f.Beam(kSmallBeam, 800, 0, 800, 1200).level = 151;  // 45 mm in common
        },
        {"column column 111 00", "column column 111 00", "beam beam 111 00", "- - 111 00"}},
+      {"oblique ones in a row do not carry each other",
+       [](Frame& f) {
+         const int untrimmed[] = {40, 0, 0, 0};
+         for (const int at : {0, 600}) std::copy_n(untrimmed, 4, f.Beam(kGirder, at, at, at + 600, at + 600).outline);
+       },
+       {"- -/1 111 00", "-/0 - 111 00"}},
       {"a curved beam",
        [](Frame& f) {
          f.Column(0, 0).Column(1200, 0).Above(0, 0);
