@@ -67,7 +67,7 @@ class Ksn_20 : public GroupDialog {
   bool childOpen_ = false;
 };
 
-Ksn_20::Ksn_20(ui::Dialog& menu, Session& session) : GroupDialog(menu, session, IDD_DIALOG_2, BarGeneralRules()) {
+Ksn_20::Ksn_20(ui::Dialog& menu, Session& session) : GroupDialog(menu, session, BarGeneralLayout(), BarGeneralRules()) {
   for (int group = 0; group < Spec::kGroups; ++group) {
     for (int range = 0; range < Spec::kRanges; ++range) {
       const auto found = std::ranges::find(work_.gradeName, work_.gradeOfRange[range][group].view(), &Sjis<8>::view);

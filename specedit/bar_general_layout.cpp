@@ -92,9 +92,17 @@ const Move kMoves[] = {
 };
 // clang-format on
 
+const Layout IDD_DIALOG_2 = {"鉄筋一般事項", 450, 280, kControls, kTints, kLightYellow};
+
 }  // namespace
 
-const Layout IDD_DIALOG_2 = {"鉄筋一般事項", 450, 280, kControls, kTints, kLightYellow};
+Layout BarGeneralLayout() {
+  constexpr int kWidth = 1125;  // pixels, in the usual font
+  const Rect screen = platform::Screen();
+  Layout layout = IDD_DIALOG_2;
+  if (screen.right - screen.left < kWidth) layout.points = 12;
+  return layout;
+}
 
 Rules BarGeneralRules() {
   Rules rules = {

@@ -19,7 +19,7 @@ inline constexpr ui::Ids kSymbols = {151, 154}, kWeldTitles = {161, 165}, kWelds
 inline constexpr ui::Ids kAnchorageSymbols = {231, 233}, kSymbolsAboveTables = {304, 306};
 enum TableColumn { kGeneral, kBeamBottom, kSlabBottom, kSlabLeast, kLap, kTableColumns };  // of each line
 
-extern const ui::Layout IDD_DIALOG_2;
+ui::Layout BarGeneralLayout();  // in a smaller font where the screen is too narrow for it
 ui::Rules BarGeneralRules();
 
 }  // namespace specedit::bar_general

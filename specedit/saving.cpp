@@ -52,8 +52,8 @@ bool LoadSpec(Owner owner, Session& session) {
     platform::Beep();
     platform::Box(owner,
                   "積算仕様ファイルの一部が失われています。\n\n" + SpecFile(session) +
-                      "\n\n失われた項目は、標準の値にしました。終了すると、その値で保存します。\n"
-                      "全ての項目を確認するか、「計算ﾗｲﾌﾞﾗﾘ」から読み込んで下さい。",
+                      "\n\n失われた項目は、標準の値にしました。\n終了すると、その値で保存します。\n"
+                      "全ての項目を確認するか、\n「計算ﾗｲﾌﾞﾗﾘ」から読み込んで下さい。",
                   "警告！");
   }
   ApplySpecDefaults(session.spec);

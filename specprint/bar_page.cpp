@@ -75,6 +75,9 @@ void Hooks(const Half& half, const Spec& spec, int group) {
 
 std::string Tenths(int tenths) { return FullWidth(Format("%.1f", tenths * 0.1)); }
 
+// For rows that are full: from 10.0 on in half-width signs, which take the same room
+std::string TenthsInSixCells(int tenths) { return tenths < 100 ? Tenths(tenths) : Format(" %.1f ", tenths * 0.1); }
+
 void Splices(const Half& half, const SpliceRules& splice) {
   const auto figures = [](const SpliceRules::Beams& beams) {
     return Format("%.1fｍ未満 %.1f、%.1fｍ未満 %.1f、以上 %.1f か所", beams.firstBound * 0.1, beams.below * 0.1, beams.secondBound * 0.1,
@@ -88,8 +91,8 @@ void Splices(const Half& half, const SpliceRules& splice) {
   half.Row(20, "           一般の鉄筋　　　計測した鉄筋の長さについて径１３ｍｍ以下の鉄筋は%sｍ　", Tenths(splice.thin.interval));
   half.Row(21, "                           毎に、径１６ｍｍ以上の鉄筋は%sｍ毎に継手があるものと　", Tenths(splice.thick.interval));
   half.Row(22, "                           みなす。※３");
-  half.Row(23, "           基礎梁、梁、　　連続する梁のスパン長さが%sｍ未満%sか所、%sｍ　", Tenths(beam.firstBound), Tenths(beam.below),
-           Tenths(beam.firstBound));
+  half.Row(23, "           基礎梁、梁、　　連続する梁のスパン長さが%sｍ未満%sか所、%sｍ　", TenthsInSixCells(beam.firstBound),
+           Tenths(beam.below), TenthsInSixCells(beam.firstBound));
   half.Row(24, "         （単独梁、　　　　以上%sｍ未満は%sか所、%sｍ以上は%sか　", Tenths(beam.secondBound), Tenths(beam.between),
            Tenths(beam.secondBound), Tenths(beam.above));
   half.Row(25, "           片持梁除く）　　所の継手とみなす。※４");
@@ -99,7 +102,7 @@ void Splices(const Half& half, const SpliceRules& splice) {
            Tenths(splice.column.added));
   half.Row(28, "                           える。※５");
   half.Row(29, "           床　板　　　　　連続する床板ごとに%sか所の継手があるものとみなし、こ　", Tenths(splice.slab.perSlab));
-  half.Row(30, "         （単独床板・　　　れに床板の辺の長さ%sｍごとに%sか所の継手を加える。", Tenths(splice.slab.interval),
+  half.Row(30, "         （単独床板・　　　れに床板の辺の長さ%sｍごとに%sか所の継手を加える。", TenthsInSixCells(splice.slab.interval),
            Tenths(splice.slab.added));
   half.Row(31, "           片持床板除く）　※６");
   half.Table({109, 185, 19, 32}, {124}, {20, 23, 26, 29});

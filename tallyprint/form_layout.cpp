@@ -14,7 +14,7 @@ constexpr Colour kBlack = {}, kBlue = {0, 0, 191}, kYellow = {255, 255, 0}, kRed
 
 const Control kCommands[] = {
     // clang-format off
-    {Frame,    kColumn,            {0, 0, 84, 342}},
+    {Frame,    kColumn,            {0, 0, 84, 326}},
     {Label,    kModeName,          {2, 4, 80, 9}, " 《  選択モード  》 "},
     {Button,   kModeButtons,       {2, 18, 80, 14}, "[F 1]　帳票指定\t[F 2]　頁 指 定\t[F 3]　日付変更\t[F 4]　集　　計\t[F 5]　印　　刷", {0, 16}},
     {Radio,    {kGothic, kMincho}, {4, 102, 76, 10}, "ＭＳゴシック\tＭＳ明朝", {0, 12}},
@@ -41,8 +41,8 @@ constexpr Block
     kSlits =                {kSlitSealing, kSlitSealing, 88, 256, 40},
     kIntermediate =         {kMemberIntermediate, kStoreyIntermediate, 252, 42, 108},
     kGrand =                {kMemberGrand, kStoreyOther, 252, 84, 108},
-    kBuildoutIntermediate = {kBuildoutMemberIntermediate, kBuildoutStoreyIntermediate, 252, 228, 108},
-    kBuildoutGrand =        {kBuildoutMemberGrand, kBuildoutStoreyGrandBars, 252, 270, 108};
+    kBuildoutIntermediate = {kBuildoutMemberIntermediate, kBuildoutStoreyIntermediate, 252, 212, 108},
+    kBuildoutGrand =        {kBuildoutMemberGrand, kBuildoutStoreyGrandBars, 252, 254, 108};
 // clang-format on
 constexpr const char* kPreviewCaptions[] = {"画(&A)", "画(&B)", "画(&C)", "画(&D)", "画(&E)", "画(&F)", "画(&G)", "画(&H)",
                                             "画(&I)", "画(&J)", "画(&K)", "画(&L)", "画(&M)", "画(&N)", "画(&P)"};
@@ -75,21 +75,21 @@ std::vector<Control> Controls() {
   AddReports(all, kSlits);
 
   all.push_back({Tabs, kTabs, {230, 2, 277, 14}});
-  all.push_back({Frame, kPage, {230, 16, 277, 188}});
+  all.push_back({Frame, kPage, {230, 16, 277, 172}});
   AddTitle(all, kIntermediate, "中間集計表", 20);
   AddReports(all, kIntermediate);
   AddTitle(all, kGrand, "大集計表", 12);
   AddReports(all, kGrand, false);
   all.push_back({CheckBox, kEveryGroup, {252, 172, 112, 11}, "全てのグループを印刷する"});
-  all.push_back({Button, kSpreadsheet, {382, 186, 122, 14}, "[F12] 集計データ出力 (EXCEL)"});
+  all.push_back({Button, kSpreadsheet, {382, 170, 122, 14}, "[F12] 集計データ出力 (EXCEL)"});
 
   AddTitle(all, kBuildoutIntermediate, "ふかし中間集計表", 20);
   AddReports(all, kBuildoutIntermediate);
   AddTitle(all, kBuildoutGrand, "ふかし大集計表", 12);
   AddReports(all, kBuildoutGrand, false);
-  all.push_back({CheckBox, kWithoutBlocks, {88, 330, 180, 11}});
-  all.push_back({Button, kCheckList, {382, 328, 122, 14}, "[&Q] 階別符号別チェックリスト"});
-  all.push_back({Label, kHelpLine, {4, 347, 500, 8}});
+  all.push_back({CheckBox, kWithoutBlocks, {88, 314, 180, 11}});
+  all.push_back({Button, kCheckList, {382, 312, 122, 14}, "[&Q] 階別符号別チェックリスト"});
+  all.push_back({Label, kHelpLine, {4, 330, 500, 8}});
   return all;
 }
 
@@ -100,7 +100,8 @@ const Tint kTints[] = {
 
 }  // namespace
 
-const Layout kFormLayout = {"明細表（印刷）", 510, 360, kControls, kTints, {236, 236, 236}, 12, platform::Face::Gothic};
+// With its title bar it fits a screen of 720 pixels
+const Layout kFormLayout = {"明細表（印刷）", 510, 342, kControls, kTints, {236, 236, 236}, 12, platform::Face::Gothic};
 
 const char* HelpLine(int focused) {
   static constexpr struct {
@@ -133,7 +134,7 @@ void PaintBoxKeys(Canvas& canvas, int focused) {
     int y;
     const char *key, *text;
   } kKeys[] = {{0, "Insert", "ここから下を全て指定"}, {28, "Delete", "ここから下を全て解除"}};
-  constexpr Point kCorner = {176, 582};
+  constexpr Point kCorner = {176, 560};
   canvas.SetFont({platform::Face::Gothic, 16, 8});
   canvas.SetPen({platform::Pen::Solid, 1, {128, 128, 128}});
   canvas.SetBrush({platform::Brush::Solid, kPaper});

@@ -203,7 +203,13 @@ void ElevationDrawing::DrawWall(const LineSection::Break& at, Mm from) {
   if (!LoadWallEdit(state_.now, at.member, wall)) return;
   const bool across = at.code == LineSection::WallAcross;
   wall.frameStart = from;
-  wall.frameEnd = across ? at.at : from + wall.length;
+  wall.frameEnd = from + wall.length;
+  if (across) {  // not by its breaks: one that is near an end of the line has been joined to that end
+    const AxisFrame frame(section_.line);
+    const Segment cut = ToFrame(frame, LineCrossesOutline(plan::OutlineOf(state_.now.walls[at.member - 1]).quad, section_.line).chord);
+    wall.frameStart = cut.a.x;
+    wall.frameEnd = cut.b.x;
+  }
   wall.frameTop = wall.topLevel + section_.upperFloorLevel;
   wall.frameBottom = wall.frameTop - wall.height;
   auto [x1, x2] = std::minmax({X(wall.frameStart), X(wall.frameEnd)});

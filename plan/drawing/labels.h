@@ -20,6 +20,7 @@ class Labels {
   Place Write(Place at, std::string_view text);                   // where it has come to stand
   Place Moved(Place at, int cells, int lines) const;              // as one reads: to the right, and down
   Place Within(platform::Rect area, Place at, int length) const;  // pushed along its line until so many dots are inside
+  Direction Runs() const { return direction_; }
   std::span<const platform::Rect> Taken() const { return taken_; }
   Place Above(std::span<const platform::Rect> others) const;  // by how much all must move to stand above those that they overprint
 

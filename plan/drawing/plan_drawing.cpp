@@ -105,7 +105,7 @@ void PlanDrawing::SetOpeningPen() {  // on the screen they have that of their wa
   if (print_) canvas_.SetPen({platform::Pen::Solid, 1, kOutline});
 }
 
-void PlanDrawing::SetLabelFont(Direction direction) {
+void PlanDrawing::SetLabelFont(Direction direction) const {
   const int cell = print_ ? metrics_.BoldCell() : metrics_.cell;
   canvas_.SetFont({platform::Face::Gothic, 2 * cell, cell, print_ != nullptr, direction == Direction::Upward});
 }
@@ -164,14 +164,18 @@ void PlanDrawing::WriteDetail(Labels& labels, Place at, MemberKind kind, const M
   if (numbered && detail.page != 0) at = labels.Write(at, Format("P%d-%d", int{detail.page}, int{detail.sequence}));
   const bool withFormulas = kind == MemberKind::Wall ? print_ && !Nameless(kind) : Chosen(kind);
   if (!withFormulas || !(print_->dimensions & 1 << Index(kind))) return;
-  constexpr int kBefore = -6;  // cells: a formula is longer than a name
+  constexpr int kBefore = -3;  // cells: a formula is longer than a name
+  // Narrow signs: in those of the names, the formulas of the level and the upright beams of an ordinary bay would cross
+  const int narrow = 2 * metrics_.cell / 3;
   const std::vector<std::string> formulas = formulas_(kind, detail.sequence);
   const platform::Rect room = MemberRoom();
   Place line = labels.Moved(formulasAt.value_or(at), kBefore, 1);
   if (at.x >= room.left && at.x < room.right && at.y >= room.top && at.y < room.bottom) {  // the edge cuts none of a member that is seen
-    for (const std::string& formula : formulas) line = labels.Within(room, line, static_cast<int>(formula.size()) * metrics_.BoldCell());
+    for (const std::string& formula : formulas) line = labels.Within(room, line, static_cast<int>(formula.size()) * narrow);
   }
+  canvas_.SetFont({platform::Face::Gothic, 2 * metrics_.cell, narrow, false, labels.Runs() == Direction::Upward});
   for (const std::string& formula : formulas) line = labels.Moved(labels.Write(line, formula), 0, 1);
+  SetLabelFont(labels.Runs());
 }
 
 // The formwork codes of a curved member, each on its own side. It bulges to the left of its chord.

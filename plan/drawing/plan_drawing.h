@@ -54,7 +54,7 @@ class PlanDrawing {
   static std::size_t Index(MemberKind kind) { return static_cast<std::size_t>(kind) - 1; }
 
   void SetOutlinePen(MemberKind kind, bool dummy, platform::Colour onScreen);
-  void SetLabelFont(Direction direction);
+  void SetLabelFont(Direction direction) const;
   void SetOpeningPen();
   void SetPlainFont(Direction direction);
   void Trace(std::span<const Point> corners);

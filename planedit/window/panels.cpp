@@ -1,5 +1,7 @@
 #include "planedit/window/panels.h"
 
+#include <algorithm>
+
 #include "common/core/number.h"
 #include "planedit/controller/controller.h"
 
@@ -7,8 +9,8 @@ using namespace ui;
 
 namespace {
 
-constexpr int kKeys = 11, kShiftKeys = 21, kShiftLabel = 31;                                // nine labels each
-constexpr int kLine = 22, kMargin = 6, kFirstKey = 72, kHintWidth = 400, kCopyWidth = 104;  // pixels
+constexpr int kKeys = 11, kShiftKeys = 21, kShiftLabel = 31;                         // nine labels each
+constexpr int kCell = 8, kLine = 22, kMargin = 6, kFirstKey = 68, kCopyWidth = 104;  // pixels
 constexpr Colour kBlack = {}, kWhite = {255, 255, 255}, kGround = {208, 208, 208}, kNavy = {0, 0, 128}, kRed = {192, 0, 0};
 
 const Control kStatusControls[] = {{Label, 1, {0, 0, 10, 8}}, {Button, 3, {0, 0, 10, 8}, "コピー [C]"}};
@@ -21,6 +23,19 @@ const Control kMenuControls[] = {{Label, {1, 2}, {0, 0, 10, 8}},
                                  {Label, {kShiftKeys, kShiftKeys + 8}, {0, 0, 10, 8}}};
 const Tint kMenuTints[] = {{1, kRed}, {2, kNavy}, {{kKeys, kShiftLabel}, kBlack}};
 const Layout kKeyLayout = {"", 10, 10, kMenuControls, kMenuTints, kGround, 12, platform::Face::Gothic};
+
+std::string KeyLabel(const plan::KeyTexts& texts, int key) {
+  const std::string& what = texts[static_cast<std::size_t>(key)];
+  return what.empty() ? what : Format("F%d %s", key + 1, what.c_str());
+}
+
+int WidthOf(std::string_view text) { return kCell * static_cast<int>(text.size()); }
+
+int ColumnWidth(int key) {  // of the longest text that the key has in any item, so that the columns stand still
+  int width = WidthOf(KeyLabel(plan::ItemNames(true), key));
+  for (const plan::ItemRow* row : plan::ItemRows()) width = std::max(width, WidthOf(KeyLabel(plan::KeyTextsOf(*row), key)));
+  return width;
+}
 
 }  // namespace
 
@@ -41,25 +56,31 @@ Cad_3::Cad_3(Dialog& plan) : Dialog(&plan, kKeyLayout, {}, platform::Shape::Pane
 
 void Cad_3::Arrange(int width, int top) {
   SetPlace(0, {0, top, width, top + kHeight});
-  SetPlace(kText, {kMargin, 3, width - kHintWidth, 3 + kLine});
-  SetPlace(kHint, {width - kHintWidth, 3, width, 3 + kLine});
+  SetPlace(kText, {kMargin, 3, width, 3 + kLine});
+  ShowHint(Text(kHint));
   SetPlace(kShiftLabel, {kMargin, 3 + 2 * kLine, kFirstKey, 3 + 3 * kLine});
-  for (int key = 0; key < 9; ++key) {
-    const int left = kFirstKey + key * (width - kFirstKey) / 9, right = kFirstKey + (key + 1) * (width - kFirstKey) / 9 - kMargin;
+  int spare = width - kFirstKey;
+  for (int key = 0; key < 9; ++key) spare -= ColumnWidth(key);
+  const int gap = spare / 9;
+  for (int key = 0, left = kFirstKey; key < 9; ++key) {
+    const int next = left + ColumnWidth(key) + gap, right = next - std::clamp(gap, 0, kMargin);
     SetPlace(kKeys + key, {left, 3 + kLine, right, 3 + 2 * kLine});
     SetPlace(kShiftKeys + key, {left, 3 + 2 * kLine, right, 3 + 3 * kLine});
+    left = next;
   }
+}
+
+void Cad_3::ShowHint(std::string_view text) {  // at the right edge: the guide line has the rest
+  const int right = Place().right - kMargin;
+  SetPlace(kHint, {right - WidthOf(text), 3, right, 3 + kLine});
+  SetText(kHint, text);
 }
 
 void Cad_3::ShowKeys(const plan::ItemRow& row, plan::Item marked) {
   const plan::KeyTexts keys = plan::KeyTextsOf(row), shiftKeys = plan::ItemNames(true);
   for (int key = 0; key < 9; ++key) {
-    const auto text = [key](const plan::KeyTexts& texts) {
-      const std::string& what = texts[static_cast<std::size_t>(key)];
-      return what.empty() ? what : Format("F%d %s", key + 1, what.c_str());
-    };
-    SetText(kKeys + key, text(keys));
-    SetText(kShiftKeys + key, text(shiftKeys));
+    SetText(kKeys + key, KeyLabel(keys, key));
+    SetText(kShiftKeys + key, KeyLabel(shiftKeys, key));
     const auto mark = [&](int label, bool on) { SetTint(on ? Tint{label, kWhite, kNavy} : Tint{label, kBlack, kGround}); };
     mark(kKeys + key, row.item == plan::Item::Menu && marked == plan::ItemOfKey(key, false));
     mark(kShiftKeys + key, marked == plan::ItemOfKey(key, true));

@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char* kTitle = "伏図入力処理";
 constexpr int kMakerInfo = 888, kCalculator = 999;
-constexpr int kLeastWidth = 1210, kLeastHeight = 480;  // pixels: the texts of the function keys stay whole
+constexpr int kLeastWidth = 1024, kLeastHeight = 480;  // pixels: the texts of the function keys stay whole
 enum Timer { kStart = 1, kPause = 21, kGoOn, kArrange };
 constexpr int kStartStep = 200, kPauseTime = 100, kPaintTime = 10;  // ms
 

@@ -94,6 +94,28 @@ TEST_F(Drawing, AnElevationShowsWhatStandsOnItsLine) {
   EXPECT_EQ(texts, "C1 C1 G1(D=700+100) G1(D=700+100) X1 - 1 ");
 }
 
+TEST_F(Drawing, AWallAcrossTheEndOfAnElevationHasItsWholeThickness) {
+  now().sections.walls.resize(1);
+  now().sections.walls[0].name.set("W18");
+  now().sections.walls[0].thickness = 180;
+  const Segment axis{{0, 1000}, {0, 4000}};
+  state.picked = {2, {axis.a, axis.b}};
+  WallEditRecord record{};
+  ASSERT_TRUE(cad.BuildLineSection(axis, 1, 0) && cad.PreparePanelWall(0, record));
+  record.section = 1;
+  cad.StorePanelWalls(0, record);
+
+  for (const Mm otherEnd : {17420, -17420}) {  // a pixel is 20 mm
+    ASSERT_TRUE(cad.BuildLineSection({{0, 2000}, {otherEnd, 2000}}, 1, 0));
+    std::vector<platform::Drawn> drawn;
+    platform::Recorder canvas(drawn);
+    ElevationDrawing(canvas, state).Draw();
+    const auto hatch = std::ranges::find(drawn, platform::Drawn::Fill, &platform::Drawn::kind);
+    ASSERT_NE(hatch, drawn.end());
+    EXPECT_EQ(hatch->to.x - hatch->from.x, 180 / 20 + 1) << otherEnd;
+  }
+}
+
 TEST_F(Drawing, AnOpeningMovesToTheEdgeOfItsWall) {
   WallEditRecord wall{};
   wall.length = 3000;

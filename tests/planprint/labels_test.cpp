@@ -56,6 +56,7 @@ TEST_F(PaperLabels, OneWhosePlaceIsTakenMovesOnAndTheFormulasFollow) {
   column.computedHeight = 2800;
   const PrintChoice choice{.mode = PrintChoice::DetailNumbers, .kinds = {true}, .dimensions = 1};
   EXPECT_EQ(Print(choice), "C1@10 P1-1@30 V1=1*2*3@50 ");
+  EXPECT_LT(texts.back().font.width, kCell) << "a formula is narrow, to keep clear of its neighbours'";
   column.concreteKind.value = 2;
   state.display.names |= kConcreteNames;
   state.previousMode = Item::ColumnHeight;
@@ -65,7 +66,7 @@ TEST_F(PaperLabels, OneWhosePlaceIsTakenMovesOnAndTheFormulasFollow) {
   EXPECT_EQ(Print(choice), "V1=1*2*3@-150 Fc30@-130 C1@-110 P1-1@-90 ");
   state.scope.origin.x = 1400;
   Print(choice);
-  EXPECT_EQ(At("V1=1*2*3").x, -30) << "its number is outside the view";
+  EXPECT_EQ(At("V1=1*2*3").x, 0) << "its number is outside the view";
   state.scope.origin.x = 1200;
   column.topX = column.referenceX = 1500 / 5, column.topY = 0;
   Store(column.outline, Point{1500, -300}, Point{2100, 300});
