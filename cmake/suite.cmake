@@ -66,7 +66,7 @@ room(planprint           USES report ui plan/storey plan/drawing)
 program(planprint)
 
 room(companions/tallyrun/tables USES common/tally)
-room(companions/tallyrun USES ui common/bars common/files companions/tallyrun/tables)
+room(companions/tallyrun USES ui common/buildout companions/tallyrun/tables)
 program(companions/tallyrun)
 room(companions/launcher  USES ui common/files)
 program(companions/launcher)

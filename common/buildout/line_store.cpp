@@ -5,13 +5,7 @@
 namespace takeoff {
 namespace {
 
-constexpr char kInUse = '1', kFree = '0';
-
 using Numbers = std::array<int, 2 * kBlockLines>;
-
-auto& NumberAt(auto& index, std::size_t slot) {
-  return slot < kBlockLines ? index.computedLine[slot] : index.enteredLine[slot - kBlockLines];
-}
 
 // The lines whose numbers lie in a range; those with numbers in turn are written at once
 bool Write(std::span<const BuildoutLineRecord> lines, const Numbers& numbers, int first, int last, BuildoutFiles& files) {
@@ -31,6 +25,19 @@ LineFault CheckIndex(const BuildoutIndexRecord& index, std::size_t slots, Buildo
   const int stored = files.LineCount();
   for (std::size_t slot = 0; slot < slots; ++slot) {
     if (NumberAt(index, slot) < 0 || NumberAt(index, slot) > stored) return {LineFault::kBadIndex, slot >= kBlockLines};
+  }
+  return {};
+}
+
+void DropBadNumbers(BuildoutIndexRecord& index, int lines) {
+  for (std::size_t slot = 0; slot < std::size(index.inUse); ++slot) {
+    if (NumberAt(index, slot) < 0 || NumberAt(index, slot) > lines) NumberAt(index, slot) = 0;
+  }
+}
+
+LineFault CheckLines(const BuildoutIndexRecord& index, const MemberLines& read) {
+  for (std::size_t slot = 0; slot < read.size(); ++slot) {
+    if (index.inUse[slot] == kInUse && read[slot].kind == kBlankLine) return {LineFault::kBadIndex, slot >= kBlockLines};
   }
   return {};
 }

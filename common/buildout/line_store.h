@@ -10,6 +10,12 @@ namespace takeoff {
 
 using MemberLines = std::array<BuildoutLineRecord, 2 * kBlockLines>;  // those worked out, then those by hand
 
+constexpr char kInUse = '1', kFree = '0';  // the marks of an index
+
+auto& NumberAt(auto& index, std::size_t slot) {
+  return slot < kBlockLines ? index.computedLine[slot] : index.enteredLine[slot - kBlockLines];
+}
+
 struct LineFault {
   enum Kind { kNone, kBadIndex, kNoRoom, kFile } kind = kNone;  // the files have told their own
   bool byHand = false;                                          // the block in which it was met
@@ -21,9 +27,11 @@ struct LineFault {
 // has the lines that it had.
 LineFault StoreLines(std::span<const BuildoutLineRecord> lines, BuildoutIndexRecord& index, BuildoutFiles& files);
 LineFault CheckIndex(const BuildoutIndexRecord& index, std::size_t slots, BuildoutFiles& files);  // all its numbers are in the file
+void DropBadNumbers(BuildoutIndexRecord& index, int lines);                                       // those outside a file of so many
 
 // Those in use; one whose number lies outside the file is blank. None: the files have told.
 std::optional<MemberLines> ReadLines(const BuildoutIndexRecord& index, BuildoutFiles& files);
+LineFault CheckLines(const BuildoutIndexRecord& index, const MemberLines& read);  // none in use is blank, that is: lost
 
 bool HasComputedLines(const BuildoutIndexRecord& index);
 bool HasHandLines(const BuildoutIndexRecord& index);

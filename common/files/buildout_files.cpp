@@ -67,3 +67,8 @@ int BuildoutFiles::LineCount() {
 }
 
 bool BuildoutFiles::BlankLine(int line) { return line <= LineCount() && WriteLine(line, {}); }
+
+bool BuildoutFiles::FillUpTo(int line) {
+  const int count = LineCount();
+  return line <= count || WriteLines(count + 1, std::vector<BuildoutLineRecord>(static_cast<std::size_t>(line - count)));
+}

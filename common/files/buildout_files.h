@@ -20,6 +20,7 @@ class BuildoutFiles {
   bool OpenLines();  // at once, and again after a failure; false is not told
   int LineCount();
   bool BlankLine(int line);
+  bool FillUpTo(int line);  // a file that has lost its end, with blank lines: their numbers still belong to members
 
  private:
   struct Shared {  // told once when it cannot be opened

@@ -1,13 +1,15 @@
 // A copy that broke off must not pass for a smaller building: how a file that was cut short or zeroed is recognised
 #pragma once
 #include <algorithm>
+#include <cstring>
 
 #include "common/files/record_files.h"
 #include "common/records/member_files.h"
 
 template <class R>
 bool IsZero(const R& record) {
-  return std::ranges::all_of(std::as_bytes(std::span(&record, 1)), [](std::byte byte) { return byte == std::byte{}; });
+  static constexpr std::byte kZeros[sizeof(R)] = {};
+  return std::memcmp(&record, kZeros, sizeof(R)) == 0;
 }
 
 // The settings of an older version end sooner, but not before what a take-off needs

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/buildout/losses.h"
 #include "common/core/number.h"
 #include "common/files/change_together.h"
 #include "common/files/damage.h"
@@ -31,8 +32,11 @@ class Loader {
   // The files that the programs keep open are taken in use at once: the tally tries again later.
   platform::File Open(const std::string& fullName, platform::File (*open)(std::string_view) = platform::File::ReadOnly) {
     platform::File file = open(fullName);
-    if (!file) result_ = {platform::Exists(fullName) ? Loaded::InUse : Loaded::Failed, BareName(fullName)};
+    if (!file) NotOpened(fullName);
     return file;
+  }
+  void NotOpened(const std::string& fullName) {
+    result_ = {platform::Exists(fullName) ? Loaded::InUse : Loaded::Failed, BareName(fullName)};
   }
   platform::File OpenInProject(const std::string& name) { return Open(PathOf(project_.folder, name)); }
   bool Read(platform::File& file, long long at, std::span<std::byte> to, const std::string& name) {
@@ -98,18 +102,31 @@ class Loader {
   bool ReadBuildouts() {
     platform::File file = OpenInProject("F-TRN.DAT");
     if (!file || !ReadAll(file, static_cast<std::size_t>(file.Size()) / sizeof(BuildoutLineRecord), lines_, "F-TRN.DAT")) return false;
-    if (!std::ranges::all_of(lines_, IsZero<BuildoutLineRecord>)) return ReadAllMembers();
-    // Without lines the tally needs no members and does not wait for them; but those that name a line tell that it is lost
-    lines_.clear();
-    ReadAllMembers();
-    result_ = {};
-    return true;
+    file = {};
+    // Without lines the tally needs no members and does not wait for them
+    if (std::ranges::all_of(lines_, IsZero<BuildoutLineRecord>) && !takeoff::AnyLineIsInUse(project_.folder)) return true;
+    return ReadMembers<ColumnPlacementRecord>(kColumnFile) && ReadMembers<BeamPlacementRecord>(kBeamFile) &&
+           ReadMembers<SlabPlacementRecord>(kSlabFile) && ReadMembers<WallPlacementRecord>(kWallFile) && CheckLosses();
   }
 
-  bool ReadAllMembers() {
-    enum : int { kColumns = 3, kBeams = 4, kSlabs = 6, kWalls = 7 };  // among the choices of the take-off and the default categories
-    return ReadMembers<ColumnPlacementRecord>(1, kColumns) && ReadMembers<BeamPlacementRecord>(2, kBeams) &&
-           ReadMembers<SlabPlacementRecord>(3, kSlabs) && ReadMembers<WallPlacementRecord>(6, kWalls);
+  enum Choice { kColumns = 3, kBeams = 4, kSlabs = 6, kWalls = 7 };  // among the choices of the take-off and the default categories
+  static int ChoiceOf(const PlacementFile& kind) {
+    return &kind == &kColumnFile ? kColumns : &kind == &kBeamFile ? kBeams : &kind == &kSlabFile ? kSlabs : kWalls;
+  }
+  bool IsChosen(const PlacementFile& kind) const {
+    return kind.buildoutIndex && project_.options.word[Options::KindChoice + ChoiceOf(kind)] != 0;
+  }
+
+  bool CheckLosses() {  // of the members that are tallied
+    const takeoff::Losses losses = takeoff::FindLosses(project_.folder, plan_);
+    const auto lost = std::ranges::find_if(losses.all, [&](const takeoff::Loss& loss) {
+      const Options& options = project_.options;
+      return IsChosen(*loss.kind) && loss.storey + 1 >= options.word[Options::FirstStorey] &&
+             loss.storey + 1 <= options.word[Options::LastStorey];
+    });
+    if (lost != losses.all.end()) result_ = {Loaded::Failed, lost->File()};
+    if (losses.unopened) NotOpened(PathOf(project_.folder, losses.unopened));
+    return result_.state == Loaded::Done;
   }
 
   static int SectionOf(const auto& member) { return member.section; }
@@ -122,10 +139,10 @@ class Loader {
   }
 
   template <class R>
-  bool ReadMembers(int kind, int choice) {
+  bool ReadMembers(const PlacementFile& files) {
+    if (!IsChosen(files)) return true;
     const Options& options = project_.options;
-    if (options.word[Options::KindChoice + choice] == 0) return true;
-    const PlacementFile& files = kPlacementFiles[kind - 1];
+    const int kind = static_cast<int>(&files - kPlacementFiles) + 1, choice = ChoiceOf(files);
     platform::File members = OpenInProject(files.name), indexes = members ? OpenInProject(files.buildoutIndex) : platform::File();
     if (!members || !indexes) return false;
     if (!HoldsAllBlocks(members, files, plan_)) {
@@ -150,11 +167,7 @@ class Loader {
     BuildoutMember buildout = {{storey, member.buildoutTallyGroup}, kind, record};
     for (int i = 0; i < 60; ++i) {
       const int line = i < 30 ? index.computedLine[i] : index.enteredLine[i - 30];
-      if (index.inUse[i] != '1' || line < 1) continue;
-      if (line > std::ssize(lines_)) {  // the file has lost its end
-        ++project_.source.damaged;
-        continue;
-      }
+      if (index.inUse[i] != '1' || line < 1 || line > std::ssize(lines_)) continue;  // a lost one stops the tally
       const BuildoutMember::Line found = {line, lines_[static_cast<std::size_t>(line) - 1]};
       if (found.HasQuantities() || found.IsComment()) buildout.lines.push_back(found);
     }

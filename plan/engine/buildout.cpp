@@ -31,16 +31,16 @@ void Park(MemberTable<Row>& members, const BuildoutIndexRecord& index) {
 
 void Cad_Sub::BlankLines(BuildoutIndexRecord& index) {
   const int lines = lines_.LineCount();  // 0: there is no work file
-  for (int place = 0; place < 60; ++place) {
-    index.inUse[place] = '0';
-    const int line = place < 30 ? index.computedLine[place] : index.enteredLine[place - 30];
-    if (line == 0) continue;
-    if (line < 0 || line > BuildoutFiles::kMostLines || (lines > 0 && line > lines)) {
-      host_.Message(place < 30 ? "ふかしインデックスの値が異常です！(15)" : "ふかしインデックスの値が異常です！(16)", "Error !");
-      return;
-    }
-    if (lines > 0) lines_.BlankLine(line);
+  const BuildoutIndexRecord before = index;
+  DropBadNumbers(index, lines > 0 ? lines : BuildoutFiles::kMostLines);  // they would wait for the next member
+  for (std::size_t slot = 0; slot < std::size(index.inUse); ++slot) {
+    index.inUse[slot] = kFree;
+    if (lines > 0 && NumberAt(index, slot) != 0) lines_.BlankLine(NumberAt(index, slot));
   }
+  if (!std::ranges::equal(before.computedLine, index.computedLine))
+    host_.Message("ふかしインデックスの値が異常です！(15)", "Error !");
+  else if (!std::ranges::equal(before.enteredLine, index.enteredLine))
+    host_.Message("ふかしインデックスの値が異常です！(16)", "Error !");
 }
 
 struct Cad_Sub::CopyTexts {  // by block of lines: worked out, entered by hand
@@ -55,6 +55,7 @@ bool Cad_Sub::CopyLines(BuildoutFiles& source, const BuildoutIndexRecord& from, 
   if (const LineFault fault = CheckIndex(from, 2 * kBlockLines, lines_)) return refuse(texts.wrongSource[fault.byHand]);
   const std::optional<MemberLines> lines = ReadLines(from, source);
   if (!lines) return false;
+  if (const LineFault lost = CheckLines(from, *lines)) return refuse(texts.wrongSource[lost.byHand]);  // the copy would look whole
   const LineFault fault = StoreLines(*lines, to, lines_);
   if (fault.kind == LineFault::kBadIndex) return refuse(texts.wrongTarget[fault.byHand]);
   return fault.kind == LineFault::kNoRoom ? refuse(texts.full[fault.byHand]) : !fault;

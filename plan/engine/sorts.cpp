@@ -37,14 +37,26 @@ void Sort(MemberTable<Row>& members, Rank rank) {  // free slots go to the end
   members.used = static_cast<int>(std::ranges::count_if(sorted, [](const Row& row) { return SectionWord(row) != 0; }));
 }
 
+template <class Row>
+void KeepOrder(MemberTable<Row>& members) {
+  Sort(members, [](const Row&) { return std::pair(0, 0); });
+}
+
 }  // namespace
 
 void SortBeams(StoreyTables& storey) {
   Sort(storey.beams, [&](const Beam& beam) { return RankOf(storey, beam); });
 }
 
-void SortContinuousFootings(StoreyTables& storey) {
-  Sort(storey.continuousFootings, [](const ContinuousFooting&) { return std::pair(0, 0); });
+void SortContinuousFootings(StoreyTables& storey) { KeepOrder(storey.continuousFootings); }
+
+void SortForStoring(StoreyTables& storey) {
+  KeepOrder(storey.columns);
+  SortBeams(storey);
+  KeepOrder(storey.slabs);
+  KeepOrder(storey.isolatedFootings);
+  SortContinuousFootings(storey);
+  KeepOrder(storey.walls);
 }
 
 }  // namespace plan

@@ -1,6 +1,6 @@
 #include "plan/storey/storey_files.h"
 
-#include "common/files/change_together.h"
+#include "common/buildout/line_store.h"
 #include "common/files/damage.h"
 #include "common/index/member_index.h"
 #include "plan/engine/bodies.h"
@@ -140,7 +140,11 @@ bool StoreyFiles::ReadStorey(PlanState& state, int storey) {
       BuildoutFiles indexes(owner_, PathOf(folder_, kPlacementFiles[kind].buildoutIndex), "");
       const std::vector<BuildoutIndexRecord> stored = indexes.ReadIndexes(block.first, members.Capacity());
       if (stored.size() != members.slots.size()) return false;  // else the lines of its members would be lost at the next save
-      for (std::size_t i = 0; i < stored.size(); ++i) members.slots[i].buildout = stored[i];
+      for (std::size_t i = 0; i < stored.size(); ++i) {
+        auto& slot = members.slots[i];
+        slot.buildout = stored[i];
+        if (SectionWord(slot) == 0) std::ranges::replace(slot.buildout.inUse, kInUse, kFree);  // the next member inherits no lines
+      }
     }
     return true;
   });
@@ -176,8 +180,7 @@ bool StoreyFiles::LinesChangedByOthers() const { return OpenPatiently(PathOf(fol
 
 bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines) {
   if (!IsOpen() || !CheckPlacements(owner_, state, files_)) return false;
-  SortBeams(state.now);
-  SortContinuousFootings(state.now);
+  SortForStoring(state.now);
   NoteKindCodes(state.now);
   if (!Store(state, lines)) return false;
   state.modifiedKinds = 0;
@@ -185,12 +188,16 @@ bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines) {
   return true;
 }
 
-bool StoreyFiles::Store(PlanState& state, BuildoutFiles& lines) {
-  ChangeTogether change(folder_, [&](std::string_view name) {
+ChangeTogether::Held StoreyFiles::Held() {
+  return [this](std::string_view name) {
     for (std::size_t kind = 0; kind < kWallMarks; ++kind)
       if (name == kPlacementFiles[kind].name) return &files_[kind];
     return name == kWallSupplementFile ? &files_[kWallMarks] : nullptr;
-  });
+  };
+}
+
+bool StoreyFiles::Store(PlanState& state, BuildoutFiles& lines) {
+  ChangeTogether change(folder_, Held());
 
   std::vector<BuildoutLineRecord> worked;
   for (int number = 1, count = lines.LineCount(); number <= count; ++number) {

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "common/files/buildout_files.h"
+#include "common/files/change_together.h"
 #include "plan/model/plan_state.h"
 
 namespace plan {
@@ -21,6 +22,7 @@ class StoreyFiles {  // held open while the editor runs, so that no other progra
   bool Open();  // all or none; false: told
   void Close() { files_ = {}; }
   bool IsOpen() const { return static_cast<bool>(files_[0]); }
+  ChangeTogether::Held Held();  // for those who read or write them meanwhile
 
   bool ReadStorey(PlanState& state, int storey);  // into `now`; false: told, nothing has changed
   bool LoadLowerStorey(PlanState& state);         // nothing when it is loaded

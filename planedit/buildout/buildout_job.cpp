@@ -79,11 +79,16 @@ bool BuildoutJob::OpenWorkCopy() {
 void BuildoutJob::ReadLines() {
   if (IsBatch()) return;
   if (!files_.OpenLines()) return void(OpenWorkCopy());
-  const BuildoutIndexRecord index = std::visit([](const auto* member) { return member->buildout; }, MemberOf(FirstHit()));
-  if (const LineFault fault = CheckIndex(index, BuildoutLineTable::kLines, files_)) Tell(BadIndex(fault));  // before he types in vain
+  BuildoutIndexRecord& index = *std::visit([](auto* member) { return &member->buildout; }, MemberOf(FirstHit()));
   const auto read = takeoff::ReadLines(index, files_);
   linesRead_ = read.has_value();
-  if (read) lines_ = BuildoutLineTable(*read);
+  if (!read) return;
+  lines_ = BuildoutLineTable(*read);
+  if (const LineFault fault = CheckIndex(index, BuildoutLineTable::kLines, files_))
+    Tell(BadIndex(fault));
+  else if (CheckLines(index, *read))
+    Tell("この部材の明細が失われています。\n\n入力し直して、終了 [F10] で登録して下さい。");
+  DropBadNumbers(index, files_.LineCount());  // what he enters anew gets other numbers
 }
 
 bool BuildoutJob::Store(std::span<const BuildoutLineRecord> lines, BuildoutIndexRecord& index) {

@@ -5,6 +5,7 @@
 #include "common/core/number.h"
 #include "common/rules/lengths.h"
 #include "planedit/buildout/bar_proposals.h"
+#include "platform/charset.h"
 
 namespace plan {
 namespace {
@@ -25,8 +26,12 @@ constexpr struct {  // in the order of the figures
 
 Entered Refused(Id id, const char* box = nullptr) { return {id, true, box}; }
 
-bool CountsDiameters(std::string_view text) {  // "40d", also while the input method is still on after a name
-  return std::ranges::any_of(std::array{"d", "D", "ｄ", "Ｄ"}, [&](const char* mark) { return text.ends_with(mark); });
+std::optional<double> DiametersIn(std::string_view text) {  // "40d", also "４０ｄ": the input method is still on after a name
+  for (const std::string_view mark : {"d", "D", "ｄ", "Ｄ"}) {
+    if (text.ends_with(mark))
+      return Real(platform::ToSjis(platform::PlainNumber(platform::ToUnicode(text.substr(0, text.size() - mark.size())))));
+  }
+  return {};
 }
 
 Mm Whole(double mm) { return RoundHalfUp(mm); }
@@ -90,8 +95,8 @@ Entered LineEditBuffer::Enter(Id id, std::string_view text) {
 
 Entered LineEditBuffer::EnterNumber(const NumberCell& cell, std::string_view text) {
   double value = cell.decimals != 0 ? Real(text) : Number(text);
-  const bool inDiameters = cell.id >= kAnchorage && cell.id <= kLap && CountsDiameters(text);
-  if (inDiameters) value = RoundTo10(Real(text), DiameterOfIndex(spec_, line_.barSize));
+  const auto diameters = cell.id >= kAnchorage && cell.id <= kLap ? DiametersIn(text) : std::nullopt;
+  if (diameters) value = RoundTo10(*diameters, DiameterOfIndex(spec_, line_.barSize));
   const BuildoutLineRecord before = line_;
   if ((cell.id == kBarPlaces && value == 0) || !Set(cell.id, value) || !WorkOutAfter(cell.id)) {
     line_ = before;

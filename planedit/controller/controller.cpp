@@ -10,6 +10,7 @@ bool Controller::Start() {
   if (!project.files.ReadStorey(state, Storeys(building) > 0 && building.earthwork == 0 ? 1 : 0)) return false;
   state.marker = {ToMm(building.x.line[0]), ToMm(building.y.line[0])};
   ShowWholePlan(state);
+  if (!project.losses.all.empty()) Refuse(project.losses.Text(building), "警告！");
   Redraw();
   return true;
 }

@@ -52,12 +52,17 @@ bool Project::ReadSettings() {
   }
   ReadUsrFile(owner, user);
   ReadRules();
-  RenewLines();
   ReadAuxLines(owner, state);
   return true;
 }
 
 bool Project::OpenFiles() {
+  if (!OpenMemberFiles()) return false;
+  RenewLines();
+  return true;
+}
+
+bool Project::OpenMemberFiles() {
   while (!files.Open()) {
     if (!platform::Ask(owner, "部材ファイルが使用中のため、入力出来ません。\n\nもう一度開きますか？", kWarning)) return false;
   }
@@ -65,11 +70,15 @@ bool Project::OpenFiles() {
 }
 
 bool Project::RenewLines() {
-  lines = BuildoutFiles(owner, "", "");  // closes them
-  const bool copied = CreateBuildoutFiles(owner, state.folder);
-  if (copied) lines = WorkLines(owner, state.folder);  // else none: an old copy would be saved over the lines that came after it
-  lines.OpenLines();                                   // if that fails, it is told when they are needed
-  return copied;
+  lines = BuildoutFiles(owner, "", "");                         // closes them
+  lines.OpenLines();                                            // there are none until all is done, which is told when they are needed
+  if (!CreateBuildoutFiles(owner, state.folder)) return false;  // none then: an old copy would be saved over the lines that came after it
+  losses = FindLosses(state.folder, state.keyPlan, files.Held());
+  if (losses.unopened) return ShowFileError(owner, PathOf(state.folder, losses.unopened), FileFault::Open), false;
+  BuildoutFiles work = WorkLines(owner, state.folder);
+  if (!work.FillUpTo(losses.highestLine)) return false;
+  lines = std::move(work);
+  return true;
 }
 
 bool Project::OpenLines() { return lines.OpenLines() || RenewLines(); }
@@ -106,7 +115,7 @@ bool Project::Release() {
 }
 
 bool Project::Reload() {
-  if (files.IsOpen() ? !Save() : !OpenFiles()) return false;
+  if (files.IsOpen() ? !Save() : !OpenMemberFiles()) return false;
   engine.ForgetMemberNumbers();
   return RenewLines() && files.ReadStorey(state, state.currentStorey);
 }

@@ -1,5 +1,6 @@
 // The open project: one storey in memory, and the files and the engine that work on it
 #pragma once
+#include "common/buildout/losses.h"
 #include "plan/engine/cad_sub.h"
 #include "plan/storey/storey_files.h"
 
@@ -10,8 +11,8 @@ class Project {
   Project(Owner owner, PlanHost& host, const std::string& folder);
 
   bool ReadBuilding();  // the key plan; false: told, there is nothing to edit
-  bool ReadSettings();  // estimation specification, fittings, build-out lines, auxiliary lines; false: told, data of an old version
-  bool OpenFiles();     // of the members; false: told, and the estimator does not want to try again
+  bool ReadSettings();  // estimation specification, fittings, auxiliary lines; false: told, data of an old version
+  bool OpenFiles();     // of the members, and their build-out lines; false: told, and the estimator does not want to try again
 
   bool Save();                    // when something has changed; false: told, nothing is lost
   bool SaveOrDrop();              // the same, but the estimator may go on without saving
@@ -35,6 +36,10 @@ class Project {
   StoreyFiles files;
   BuildoutFiles lines;
   Cad_Sub engine;
+  Losses losses;  // when the lines were last renewed
+
+ private:
+  bool OpenMemberFiles();
 };
 
 std::string NameOf(const Project& project, int storey);  // by name or by number, as the user has chosen

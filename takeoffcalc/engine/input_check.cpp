@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <set>
 
+#include "common/buildout/losses.h"
+#include "common/files/buildout_files.h"
 #include "common/files/damage.h"
 #include "common/members/members.h"
 #include "common/records/single_items.h"
@@ -24,7 +26,23 @@ std::vector<R> ReadRecords(File& file, int first, int count) {  // from 1; as ma
   return ReadStorey<R>(file, {first, first + count - 1, first + count - 1});
 }
 
-// ---- lines that an index names
+// ---- what placed members have lost
+
+bool CheckLosses(Owner owner, Folder folder, const KeyPlan& plan) {
+  const takeoff::Losses losses = takeoff::FindLosses(folder, plan);
+  if (losses.unopened) return ShowFileError(owner, PathOf(folder, losses.unopened), FileFault::Open), false;
+  if (losses.cutIndex) return ShowFileError(owner, PathOf(folder, losses.cutIndex), FileFault::Read), false;
+  if (losses.AreForGood()) return platform::Beep(), platform::Box(owner, losses.Text(plan), "Error !"), false;
+  if (!losses.all.empty() && !platform::Ask(owner, losses.Text(plan) + "続けますか？", "警告！")) return false;
+  return BuildoutFiles(owner, "", PathOf(folder, "F-TRN.DAT")).FillUpTo(losses.highestLine);
+}
+
+// ---- items that stand on no plan
+
+template <class R>
+bool CheckItems(Owner owner, Folder folder, const char* name, int next) {
+  return next <= 1 || CheckFile(owner, folder, name, [&](File& file) { return HoldsRecords(file, next - 1, sizeof(R)); });
+}
 
 bool HoldsLines(const std::vector<BuildoutLineRecord>& lines, const std::set<int>& named) {
   if (named.empty()) return true;
@@ -34,68 +52,6 @@ bool HoldsLines(const std::vector<BuildoutLineRecord>& lines, const std::set<int
 
 std::vector<BuildoutLineRecord> ReadLines(File& file) {
   return ReadRecords<BuildoutLineRecord>(file, 1, static_cast<int>(file.Size() / static_cast<long long>(sizeof(BuildoutLineRecord))));
-}
-
-class BuildoutCheck {
- public:
-  BuildoutCheck(Owner owner, Folder folder, const KeyPlan& plan) : owner_(owner), folder_(folder), plan_(plan) {}
-
-  bool Run() {
-    for (const PlacementFile& kind : kPlacementFiles)
-      if (kind.buildoutIndex && !CheckFile(owner_, folder_, kind.buildoutIndex, [&](File& file) { return ReadIndex(file, kind); }))
-        return false;
-    std::vector<BuildoutLineRecord> lines;
-    if (!CheckFile(owner_, folder_, "F-TRN.DAT", [&](File& file) { return HoldsLines(lines = ReadLines(file), inUse_); })) return false;
-    // An index of zeros is that of a project without build-outs, unless there are lines that belong to nobody.
-    for (int line = 1; blank_ && line <= std::ssize(lines); ++line) {
-      if (owned_.contains(line) || IsZero(lines[static_cast<std::size_t>(line) - 1])) continue;
-      ShowFileError(owner_, PathOf(folder_, blank_), FileFault::Read);
-      return false;
-    }
-    return true;
-  }
-
- private:
-  bool ReadIndex(File& file, const PlacementFile& kind) {
-    File members = OpenPatiently(PathOf(folder_, kind.name));
-    bool placed = false, written = false;
-    for (int block = 0; block < kind.Blocks(plan_); ++block) {
-      const StoreyRange range = ReadStoreyRange(members, block, kind.Blocks(plan_), kind.recordSize);
-      const auto indexes = ReadRecords<BuildoutIndexRecord>(file, range.first, range.Size());
-      if (std::ssize(indexes) < range.Size()) return false;
-      placed |= range.InUse() > 0;
-      for (int i = 0; i < range.Size(); ++i) {
-        const BuildoutIndexRecord& index = indexes[static_cast<std::size_t>(i)];
-        written |= !IsZero(index);
-        NoteLines(index, i < range.InUse());
-      }
-    }
-    if (placed && !written && !blank_) blank_ = kind.buildoutIndex;
-    return true;
-  }
-
-  void NoteLines(const BuildoutIndexRecord& index, bool placed) {
-    constexpr std::size_t kComputed = sizeof index.computedLine / sizeof(I32);
-    for (std::size_t slot = 0; slot < std::size(index.inUse); ++slot) {
-      const int line = slot < kComputed ? index.computedLine[slot] : index.enteredLine[slot - kComputed];
-      if (line == 0) continue;
-      owned_.insert(line);
-      if (placed && index.inUse[slot] == '1') inUse_.insert(line);
-    }
-  }
-
-  const Owner owner_;
-  const Folder folder_;
-  const KeyPlan& plan_;
-  std::set<int> owned_, inUse_;  // lines; a free record keeps those of its last member
-  const char* blank_ = nullptr;  // an index of zeros beside placed members
-};
-
-// ---- items that stand on no plan
-
-template <class R>
-bool CheckItems(Owner owner, Folder folder, const char* name, int next) {
-  return next <= 1 || CheckFile(owner, folder, name, [&](File& file) { return HoldsRecords(file, next - 1, sizeof(R)); });
 }
 
 bool CheckMiscItems(Owner owner, Folder folder, int next) {
@@ -165,10 +121,9 @@ bool CheckInput(Owner owner, Folder folder, const TakeoffOptions& chosen) {
   if (!CheckSettings(owner, folder) || !ReadKeyPlan(owner, folder, plan, limits)) return false;
   // Members are deducted from each other: those that were not chosen count, too.
   if (!CheckMemberFiles(owner, folder, plan) || !CheckFittings(owner, folder, plan)) return false;
-  return BuildoutCheck(owner, folder, plan).Run() &&
-         (chosen.word[Options::TakeStairs] == 0 || CheckItems<StairRecord>(owner, folder, "Q-K.DAT", plan.nextStair)) &&
+  return (chosen.word[Options::TakeStairs] == 0 || CheckItems<StairRecord>(owner, folder, "Q-K.DAT", plan.nextStair)) &&
          (chosen.word[Options::TakeSingleWalls] == 0 || CheckItems<SingleWallRecord>(owner, folder, "q-w.dat", plan.nextSingleWall)) &&
-         (!Chosen(chosen, kMiscItems) || CheckMiscItems(owner, folder, plan.nextMiscItem));
+         (!Chosen(chosen, kMiscItems) || CheckMiscItems(owner, folder, plan.nextMiscItem)) && CheckLosses(owner, folder, plan);
 }
 
 std::string MembersWithoutSection(Owner owner, Folder folder, const TakeoffOptions& chosen) {

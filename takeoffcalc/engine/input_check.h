@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// False: a file is missing or damaged, which was told once. Nothing is written.
+// False: a file is missing or damaged, which was told once. Nothing is written then.
 bool CheckSettings(Owner owner, Folder folder);  // key plan and estimation specification; a change of them would hide a lost end
 bool CheckInput(Owner owner, Folder folder, const TakeoffOptions& chosen);  // those, and all else that the chosen kinds read
 

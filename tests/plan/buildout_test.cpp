@@ -73,6 +73,8 @@ TEST_F(Buildout, AWrongLineNumberIsToldAndTheMemberGoes) {
   EXPECT_EQ(host.messages, "ふかしインデックスの値が異常です！(16)");
   EXPECT_EQ(now().columns.used, 0);
   EXPECT_EQ(Line(1), 0);
+  EXPECT_EQ(now().columns[0].buildout.enteredLine[0], 1);  // waits for the next member
+  EXPECT_EQ(now().columns[0].buildout.enteredLine[2], 0);
 }
 
 TEST_F(Buildout, BeamsAreSortedWithAllThatBelongsToThem) {

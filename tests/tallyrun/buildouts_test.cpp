@@ -136,6 +136,6 @@ TEST_F(BuildoutTest, LinesThatAreLostAreTold) {
   for (const std::size_t lines : {0u, 4u}) {  // emptied, zeroed
     platform::Replace(PathOf(project.folder, "F-TRN.DAT"), std::vector<std::byte>(lines * sizeof(BuildoutLineRecord)));
     project.Tally();
-    EXPECT_EQ(project.bench.Boxes(), "明細集計処理: 3 件の小計データが異常です！\n") << lines;
+    EXPECT_EQ(project.bench.Boxes(), "ERROR TALLYRUN: F-TRN.DAT ファイルの読み込みエラー！\n") << lines;
   }
 }

@@ -57,6 +57,17 @@ TEST_F(ErrorTest, DamagedRecordsAreLeftOut) {
   EXPECT_EQ(LoadGrandTally({}, project.folder, TallyBy::Storey)->At(32).concrete[0], 10);
 }
 
+TEST_F(ErrorTest, ZerosInTheResultsAreTold) {
+  project.NewPage();
+  project.Add(project.records[0]);
+  project.records[1] = {};
+  project.Tally();
+  EXPECT_EQ(project.bench.Boxes(), "明細集計処理: 1 件の小計データが異常です！\n");
+  project.Put("d-h01.dat", 1, std::array<I32, 45>{});  // the first page, with that record
+  project.RunTally();
+  EXPECT_NE(project.bench.Boxes().find("小計データが異常です！"), std::string::npos);
+}
+
 TEST(NoTakeoff, LeavesEmptyTables) {
   TalliedProject project;
   for (const char* file : {"D-MID.DAT", "d-h01.dat", "d-m99.dat"}) platform::Remove(PathOf(project.folder, file));

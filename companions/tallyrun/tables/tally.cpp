@@ -60,17 +60,22 @@ int LinesByStorey(const SumsByPlace& sums) {  // two reports count 18 and 21 lin
   return storeys == 36 || storeys == 42 ? storeys + 1 : storeys;
 }
 
+// No take-off writes a page without a line or a subtotal without a kind: they were zeroed
+bool IsBlank(std::span<const I32> page) { return std::ranges::count(page, 0) == std::ssize(page); }
+bool IsWritten(const TakeoffSubtotalRecord& record) { return IsSound(record) && (HasConcrete(record) || record.rowCode != 0); }
+
 }  // namespace
 
 void DetailListReader::Read(int volume, const DetailPageMap& map, int slots) {
   constexpr int kHeading = 1, kSubtotal = 3, kPageLines = 45;
   for (int slot = 0; slot < std::min<int>(slots, std::size(map.lineCode)); ++slot) {
     const int code = map.lineCode[slot], number = map.record[slot], kind = code / 100 % 10;
+    if (slot % kPageLines == 0 && IsBlank(std::span(map.lineCode).subspan(static_cast<std::size_t>(slot), kPageLines))) ++source_.damaged;
     if (kind == kHeading) cell_ = {number / 100, code % 100 == 0 ? kOther : code % 100};
     if (kind != kSubtotal) continue;
     const bool known = number >= 1 && static_cast<std::size_t>(number) <= records_.size() && cell_.storey >= 1 &&
                        cell_.storey <= kStoreys && cell_.category >= 1 && (cell_.category <= kNamedCategories || cell_.category == kOther);
-    if (known && IsSound(records_[static_cast<std::size_t>(number) - 1]))
+    if (known && IsWritten(records_[static_cast<std::size_t>(number) - 1]))
       source_.subtotals.push_back(
           {{cell_, volume * 10000 + slot / kPageLines + 1, number}, records_[static_cast<std::size_t>(number) - 1]});
     else

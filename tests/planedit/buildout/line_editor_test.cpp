@@ -95,6 +95,14 @@ TEST_F(LineEditor, LinesAreAsTheyWereConfirmed) {
   }
 }
 
+TEST_F(LineEditor, AnInputMethodCanHandOverDiametersInOnePiece) {
+  Cad_Fks& dialog = OpenFirst(kColumns);
+  Type("[F1][Alt+D]5\n1\n13\n1000\n");
+  dialog.SetText(plan::cell::kAnchorage, "４０ｄ");
+  Type("\n");
+  EXPECT_EQ(Squeezed(dialog.Text(plan::cell::kAnchorage)), "520");
+}
+
 TEST_F(LineEditor, OnlyProposedBarsAreWelded) {
   Spec([](EstimationSpec& spec) { spec.buildoutBar[0] = 1; });  // as thick as the column's own
   Cad_Fks& dialog = OpenFirst(kColumns);

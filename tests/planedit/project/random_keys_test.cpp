@@ -2,6 +2,7 @@
 #include <random>
 #include <set>
 
+#include "common/buildout/line_store.h"
 #include "platform/bench/view.h"
 #include "tests/planedit/walls/wall_project.h"
 
@@ -105,6 +106,16 @@ class RandomKeys : public WallProject {
     for (int key = 0; key < 5; ++key) TypeAnything();
   }
 
+  void GiveAllALine() {
+    takeoff::MemberLines lines{};
+    lines.back().kind = takeoff::kHandCommentLine;
+    const auto give = [&](auto& members) {
+      for (auto& member : members.Used()) takeoff::StoreLines(lines, member.buildout, editor->Lines());
+    };
+    plan::StoreyTables& now = editor->State().now;
+    give(now.columns), give(now.beams), give(now.slabs), give(now.walls);
+  }
+
   std::array<int, 6> Counts() {
     const plan::StoreyTables& now = editor->State().now;
     const auto count = [](const auto& members) {  // without the gaps, which a save closes
@@ -127,6 +138,7 @@ TEST_F(RandomKeys, NeitherCrashNorHangAndWhatStandsIsStored) {
     ASSERT_TRUE(editor->SaveStorey() && editor->Opened().files.ReadStorey(editor->State(), foundation ? 0 : 1));
     if (!foundation && Below(3) == 0) {  // else little of it would be left for the last errands
       editor->State().now = whole;
+      GiveAllALine();
       editor->State().MarkModified(plan::MemberKind::Beam);
     }
     Run(errand);
@@ -134,6 +146,7 @@ TEST_F(RandomKeys, NeitherCrashNorHangAndWhatStandsIsStored) {
     const auto counts = Counts();
     ASSERT_TRUE(editor->SaveStorey() && editor->ReloadStorey()) << bench.Boxes();
     ASSERT_EQ(Counts(), counts);
+    ASSERT_EQ(editor->Opened().losses.Text(editor->State().keyPlan), "");
     bench.Boxes();
     bench.Started();
   }

@@ -32,13 +32,15 @@ TEST_F(DamageTest, ADamagedFileIsToldOnceAndTheResultsOfBeforeStay) {
   for (const char* file : {"Q-K.DAT", "q-w.dat", "r-t.dat"}) project.Put(file, 1, std::array<char, sizeof(StairRecord)>{'A'});
   BuildoutIndexRecord index{};  // a line that was typed for a column, and one for a single item
   index.enteredLine[0] = 1, index.inUse[30] = '1';
-  project.Put("f-c.dat", project.Place(kColumnFile, 2, ColumnAt(4000, 4000)), index);
+  ColumnPlacementRecord column = ColumnAt(4000, 4000);
+  column.buildoutFlags.section = 1;
+  project.Put("f-c.dat", project.Place(kColumnFile, 2, column), index);
   SingleMiscIndexRecord item{};
   item.name.set("M1");
   item.line[0][0] = 1, item.inUse[0][0] = '1';
   project.Put("zindx.dat", 1, item);
   BuildoutLineRecord line{};
-  line.concreteVolume = 1.5;
+  line.kind = 5, line.concreteVolume = 1.5;
   for (const char* file : {"F-TRN.DAT", "z-trn.dat"}) project.Put(file, 1, line);
   ChooseAll();
   const std::string before = project.Text("d-hir.dat");
@@ -55,7 +57,10 @@ TEST_F(DamageTest, ADamagedFileIsToldOnceAndTheResultsOfBeforeStay) {
     for (const std::string& damaged : {whole.substr(0, cutTo), std::string(), std::string(whole.size(), '\0')}) {
       Replace(name, std::as_bytes(std::span(damaged)));
       bench.Press(F9);
-      ASSERT_EQ(bench.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : " + name + "\n") << damaged.size();
+      const std::string box = bench.Boxes();  // lost lines are told with their member
+      ASSERT_TRUE(box == "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : " + name + "\n" ||
+                  (box.starts_with(Format("Error !: %s の一部", file)) && box.ends_with(" : ふかし・雑の明細\n\n")))
+          << damaged.size() << box;
     }
     Remove(name);
     bench.Press(F9);
