@@ -10,6 +10,7 @@
 
 #include "platform/qt/byte_limit.h"
 #include "platform/qt/canvas.h"
+#include "platform/qt/keys.h"
 #include "platform/qt/pane.h"
 
 namespace platform {
@@ -154,12 +155,29 @@ class LineDrawer final : public QItemDelegate {  // of the open list, in cells a
   const Font cells_;
 };
 
+// Enter goes to the dialog, which asks for the chosen line: the one that the mouse has highlighted in the open list is chosen first
+class HighlightTaker final : public QObject {
+ public:
+  explicit HighlightTaker(QComboBox& box) : QObject(&box), box_(box) { box.view()->installEventFilter(this); }
+
+ private:
+  bool eventFilter(QObject*, QEvent* event) override {
+    if (event->type() != QEvent::KeyPress || KeyOf(*static_cast<QKeyEvent*>(event)) != Enter) return false;
+    const int line = box_.view()->currentIndex().row();
+    if (box_.isEditable() || line < 0 || line == box_.currentIndex()) return false;  // what is typed holds
+    Q_EMIT box_.activated(line);
+    return !box_.view()->isVisible();  // where a choice leads on, as Enter does, the key would act twice
+  }
+  QComboBox& box_;
+};
+
 class DropDownControl final : public Control {
  public:
   DropDownControl(Pane& pane, int id, Kind kind)
       : Control(id, kind, new QComboBox(&pane)), pane_(pane), box_(*static_cast<QComboBox*>(widget)) {
     box_.setItemDelegate(new LineDrawer(&box_, pane.cells));
     pane.Watch(*box_.view());
+    new HighlightTaker(box_);  // the later filter is asked first
     QObject::connect(&box_, &QComboBox::activated, &pane, [this](int line) {
       Select(line);  // also in the open list
       pane_.Tell([&](ViewEvents& events) { events.OnChoice(this->id, line, false); });

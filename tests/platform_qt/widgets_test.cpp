@@ -167,9 +167,20 @@ TEST_F(Widgets, ADropDownList) {
   bench.Press(Down);
   EXPECT_EQ(shown.Log(), "key" + std::to_string(Down) + " line1") << "the table comes first, also while the list is open";
   shown.takesKeys = true;
+  QWidget& lines = *list.view()->viewport();
+  const auto pointAt = [&](int line) {
+    const QPoint at = list.view()->visualRect(list.model()->index(line, 0)).center();
+    QMouseEvent move(QEvent::MouseMove, at, lines.mapToGlobal(at), Qt::NoButton, {}, {});
+    QCoreApplication::sendEvent(&lines, &move);
+  };
+  pointAt(2);
   bench.Press(Enter);
+  EXPECT_EQ(shown.Log(), "line2 key" + std::to_string(Enter)) << "the line that is highlighted";
   EXPECT_TRUE(list.view()->isVisible());
-  shown.view->SetFocus(101);
+  QObject::connect(&list, &QComboBox::activated, [&] { shown.view->SetFocus(101); });
+  pointAt(0);
+  bench.Press(Enter);
+  EXPECT_EQ(shown.Log(), "line0") << "its choice has led on";
   EXPECT_FALSE(list.view()->isVisible());
 }
 
