@@ -76,8 +76,8 @@ const Row kRows[] = {
     Along("　　１本の長さ", {.kind = Cell::PieceLength, .at = At(offsetof(R, stirrupPiece), 3)}),
     Along("腹筋",    {.kind = Cell::Bars, .at = offsetof(R, webBars)}),
     Along("幅止筋",  {.kind = Cell::Ties, .at = offsetof(R, ties), .pitch = offsetof(R, tiePitch), .plain = true}),
-    {"壁梁",         {{.kind = Cell::OneOf, .at = offsetof(R, precast), .choices = kYesNo, .ofAllStoreys = true}}},
     {"集計区分",     {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}},
+    {"壁梁",         {{.kind = Cell::OneOf, .at = offsetof(R, precast), .choices = kYesNo, .ofAllStoreys = true}}},
     // clang-format on
 };
 const Row kDetails[] = {
@@ -153,16 +153,15 @@ Sketch DrawBeam(const SectionImage& section, int p) {
   return sketch;
 }
 
+void BeginBeam(SectionImage& section, int tallyGroup) {
+  R& beam = section.As<R>();
+  beam.arrangement = Uniform;
+  beam.tallyGroup = beam.postcastTallyGroup = tallyGroup;
+}
+
+Form FormWith(std::span<const Row> rows) { return {rows, kDetails, offsetof(R, mainBars), BeginBeam, FollowEntry, DrawBeam, Columns}; }
+
 }  // namespace
 
-const Form kBeamForm = {kRows,
-                        kDetails,
-                        offsetof(R, mainBars),
-                        [](SectionImage& section, int tallyGroup) {
-                          R& beam = section.As<R>();
-                          beam.arrangement = Uniform;
-                          beam.tallyGroup = beam.postcastTallyGroup = tallyGroup;
-                        },
-                        FollowEntry,
-                        DrawBeam,
-                        Columns};
+const Form kBeamForm = FormWith(kRows);
+const Form kFoundationBeamForm = FormWith(std::span(kRows).first(std::size(kRows) - 1));  // the last row: it is never a wall girder

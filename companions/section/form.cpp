@@ -41,7 +41,7 @@ bool Form::SameSizes(const SectionImage& one, const SectionImage& other) const {
 
 const Form& FormOf(int sectionFile) {
   const Form* const forms[] = {
-      &kIsolatedFootingForm, &kContinuousFootingForm, &kBeamForm, &kColumnForm, &kBeamForm, &kBeamForm, &kSlabForm, &kWallForm};
+      &kIsolatedFootingForm, &kContinuousFootingForm, &kFoundationBeamForm, &kColumnForm, &kBeamForm, &kBeamForm, &kSlabForm, &kWallForm};
   return *forms[sectionFile];
 }
 

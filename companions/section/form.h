@@ -45,4 +45,4 @@ void Follow(Le<T>& value, int was, int is) {
   if (was != is && is <= std::numeric_limits<T>::max() && (value == 0 || value == was)) value = static_cast<T>(is);
 }
 
-extern const Form kColumnForm, kBeamForm, kSlabForm, kWallForm, kIsolatedFootingForm, kContinuousFootingForm;
+extern const Form kColumnForm, kBeamForm, kFoundationBeamForm, kSlabForm, kWallForm, kIsolatedFootingForm, kContinuousFootingForm;

@@ -3,6 +3,7 @@
 #include "common/records/member_files.h"
 #include "common/records/standard_spec.h"
 #include "companions/section/bar_text.h"
+#include "companions/section/form.h"
 #include "companions/section/section_window.h"
 #include "tests/common/project_folder.h"
 #include "tests/keys.h"
@@ -270,10 +271,12 @@ TEST_F(Sections, AStoreyCanHaveItsOwn) {
 
 TEST_F(Sections, AWallGirderIsOneOnAllStoreys) {  // the take-off asks the first one
   Start(kGirders);
-  TypeKeys(bench, "G1\n\n\n300\n600[F10][PageUp]" + std::string(18, '\n') + "↓");
+  TypeKeys(bench, "G1\n\n\n300\n600[F10][PageUp]" + std::string(19, '\n') + "↓");
   bench.Say(false);  // this storey only
   bench.Press(F10);
   EXPECT_EQ(Words(kGirders, 1), "4:1 5:300 6:300 7:300 8:600 9:600 10:600 110:1 116:4 117:4 ");
+  const auto isWallGirder = [](const Row& row) { return std::string_view(row.label) == "壁梁"; };
+  EXPECT_TRUE(std::ranges::none_of(FormOf(kFoundationBeams).common, isWallGirder)) << "the take-off would pass over it";
 }
 
 TEST_F(Sections, FaultsAreTold) {
