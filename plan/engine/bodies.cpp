@@ -32,6 +32,13 @@ void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]) {
 
 Mm BeamLength(const Beam& beam) { return takeoff::BeamLength(beam); }
 
+Mm WidthAsSet(const BeamPlacementRecord& beam) {
+  const Outline body = OutlineOf(beam);
+  if (body.straight) return body.body.Depth();
+  if (IsCentredArc(beam)) return 2 * ToMm(beam.axisLength);  // from its line to its outer face
+  return beam.soffit1Width + beam.soffit2Width;              // nothing else tells it
+}
+
 static MemberQuad DrawnOutline(Segment axis, const I32 (&words)[4]) {
   const AxisFrame frame(axis);
   const auto corner = [&](Point from, double along, double left) {

@@ -15,6 +15,10 @@ Point CentreOffset(const Outline& body);                           // from the a
 void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]);  // how far the body stops before its axis; a trim that is set stays
 
 Mm BeamLength(const Beam& beam);  // of the concrete: between its supports, sloped beams longer than in the plan
+inline bool IsCentredArc(const BeamPlacementRecord& beam) {
+  return beam.shapeAndAlignment / 256 == kArc && beam.shapeAndAlignment % 256 == 1;
+}
+Mm WidthAsSet(const BeamPlacementRecord& beam);  // whatever its section says now
 
 // Outlines by which diagonal members are drawn. Their corners run the other way round than those of `OutlineOf`.
 MemberQuad BeamOutline(const Beam& beam);

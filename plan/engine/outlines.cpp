@@ -173,11 +173,12 @@ bool RecalcBeamOutline(const StoreyTables& storey, Beam& beam) {
   if ((beam.soffit1Width == 0) != (beam.soffit2Width == 0)) {  // an unsplit soffit is as wide as the beam
     (beam.soffit1Width != 0 ? beam.soffit1Width : beam.soffit2Width) = static_cast<std::uint16_t>(width);
   }
+  FormworkExchange formwork = FormworkOf(beam);
+  FitSoffit(formwork, WidthAsSet(beam), width);
+  SetFormwork(beam, formwork);
+  if (IsCentredArc(beam)) beam.axisLength = ToUnits(width / 2);
   if (ShapeOf(beam) != kStraight) return true;
   const Segment axis = LineOf(beam.axis);
-  FormworkExchange formwork = FormworkOf(beam);
-  FitSoffit(formwork, OutlineOf(beam).body.Depth(), width);
-  SetFormwork(beam, formwork);
   ResizeAcross(beam.outline, axis, width, beam.shapeAndAlignment % 256);
   const LevelBand band = BeamLevels(ToMm(beam.level), SizesOf(storey.sections, beam).depth);
   KeepEntered(beam.outline, axis, [&](Point end) { return PointOnSupport(storey, end, Part::A, band, &beam); });

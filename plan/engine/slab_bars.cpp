@@ -6,9 +6,9 @@ namespace {
 void Add(std::vector<SlabBar>& bars, const Outline& body) {
   if (!body.Exists() || IsOblique(body.cls)) return;
   if (body.cls == LineClass::Horizontal) {
-    bars.push_back({body.box, body.axis.a.y, &Point::y, &Point::x});
+    bars.push_back({body.box, body.axis, &Point::y, &Point::x});
   } else {
-    bars.push_back({body.box, body.axis.a.x, &Point::x, &Point::y});
+    bars.push_back({body.box, body.axis, &Point::x, &Point::y});
   }
 }
 
@@ -75,8 +75,8 @@ SlabFaces::SlabFaces(const StoreyTables& storey, Band band, const Slab& slab) {
   for (const Slab& other : storey.slabs.Used()) {
     const Band levels = SlabBand(storey.sections, other.section, ToMm(other.level));
     if (&other == &slab || other.section == 0 || ShapeOf(other) != kRectangle || BandOverlap(levels, band) == 0) continue;
-    bars_.push_back({RectangleOf(other.outline), 0, &Point::x, &Point::y});
-    bars_.push_back({RectangleOf(other.outline), 0, &Point::y, &Point::x});
+    bars_.push_back({RectangleOf(other.outline), {}, &Point::x, &Point::y});
+    bars_.push_back({RectangleOf(other.outline), {}, &Point::y, &Point::x});
   }
 }
 

@@ -15,7 +15,7 @@ bool WallInLevelBand(const Wall& wall, Band band);
 
 struct SlabBar {  // a straight member along x or y
   Box box;
-  Mm axis;
+  Segment axis;
   Mm Point::*across;  // the coordinate in which it divides a slab
   Mm Point::*along;
   bool Divides(const Box& panel) const;

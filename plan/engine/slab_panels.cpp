@@ -23,9 +23,39 @@ void Split(Panel& panel, const SlabBar& bar, std::vector<Panel>& pending) {
     Panel beyond = panel;
     beyond.slab.low.*across = high;
     panel.slab.high.*across = low;
-    beyond.reference.low.*across = panel.reference.high.*across = bar.axis;
+    beyond.reference.low.*across = panel.reference.high.*across = bar.axis.a.*across;
     pending.push_back(beyond);
   }
+}
+
+// How much of a cut along the member, right through the panel, would meet no member
+Mm OpenLength(const Box& panel, const SlabBar& cut, const std::vector<SlabBar>& bars) {
+  std::vector<std::pair<Mm, Mm>> members;
+  for (const SlabBar& bar : bars) {
+    if (bar.across != cut.across || bar.axis.a.*bar.across != cut.axis.a.*cut.across) continue;
+    members.emplace_back(std::minmax(bar.axis.a.*bar.along, bar.axis.b.*bar.along));
+  }
+  std::ranges::sort(members);
+  const Mm end = panel.high.*cut.along;
+  Mm open = 0, reached = panel.low.*cut.along;
+  for (const auto& [from, to] : members) {
+    open += std::max(std::min(from, end) - reached, 0);
+    reached = std::max(reached, to);
+  }
+  return open + std::max(end - reached, 0);
+}
+
+// What runs through the panel divides it first: a small beam then meets only its own bay. nullptr: nothing divides it
+const SlabBar* NextCut(const Box& panel, const std::vector<SlabBar>& bars) {
+  const SlabBar* next = nullptr;
+  Mm least = 0;
+  for (const SlabBar& bar : bars) {
+    if (!bar.Divides(panel)) continue;
+    const Mm open = OpenLength(panel, bar, bars);
+    if (open == 0) return &bar;
+    if (!next || open < least) next = &bar, least = open;
+  }
+  return next;
 }
 
 // Each edge goes out to the next face, at most to the edge of the region.
@@ -89,16 +119,14 @@ Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
   StoreyTables& storey = state_.now;
   const Box region = BoxBetween(request.corners[0], request.corners[1]);
   const Band band = SlabBand(storey.sections, request.section, request.level);
-  const std::vector<SlabBar> kinds[]{BeamBars(storey, band), FootingBars(storey, band), WallBars(storey, band)};
+  std::vector<SlabBar> bars;
+  for (const auto& kind : {BeamBars(storey, band), FootingBars(storey, band), WallBars(storey, band)})
+    bars.insert(bars.end(), kind.rbegin(), kind.rend());
   Placed result = Placed::Nothing;
   for (std::vector<Panel> pending{{region, region}}; !pending.empty();) {
     Panel panel = pending.back();
     pending.pop_back();
-    for (const std::vector<SlabBar>& bars : kinds) {
-      for (auto bar = bars.rbegin(); bar != bars.rend() && !panel.TooSmall(); ++bar) {
-        if (bar->Divides(panel.slab)) Split(panel, *bar, pending);
-      }
-    }
+    while (const SlabBar* cut = panel.TooSmall() ? nullptr : NextCut(panel.slab, bars)) Split(panel, *cut, pending);
     if (panel.TooSmall()) continue;
     if (!RegisterRegionPanel(request, panel.slab, panel.reference)) {
       host_.Message("スラブ登録件数オーバーフロー！", "ERROR !");

@@ -99,14 +99,23 @@ Record::JunctionBars JunctionDefaults(const PlanState& state) {
   return bars;
 }
 
-bool StandsOn(const Wall& wall, Segment line) {
-  const LineClass direction = ClassifySegment(line);
-  if (ShapeOf(wall) == kArc || IsOblique(direction) || ClassifySegment(LineOf(wall.axis)) != direction) return false;
-  const auto [along, across] = direction == LineClass::Horizontal ? std::pair(&Point::x, &Point::y) : std::pair(&Point::y, &Point::x);
-  const Box body = RectangleOf(wall.outline), reach = BoxBetween(line.a, line.b);
-  if (line.a.*across <= body.low.*across || line.a.*across >= body.high.*across) return false;
-  const Mm shared = std::min(body.high.*along, reach.high.*along) - std::max(body.low.*along, reach.low.*along);
-  return !IsOnlyOverhang(shared, std::min(body.high.*along - body.low.*along, reach.high.*along - reach.low.*along));
+bool StandsOn(const WallTable& walls, const Wall& wall, Segment line) {
+  const Outline body = OutlineOf(wall);
+  line = OrderSegmentEnds(line);
+  if (!body.Exists() || ClassifySegment(OrderSegmentEnds(body.axis)) != ClassifySegment(line)) return false;
+  const AxisFrame frame(line);
+  const Segment reach = ToFrame(frame, line), centre = OrderSegmentEnds(ToFrame(frame, CentreLine(body)));
+  const Mm thickness = body.body.Depth();
+  if (2 * std::max(std::abs(centre.a.y - reach.a.y), std::abs(centre.b.y - reach.a.y)) >= thickness) return false;
+
+  const Mm from = std::max(centre.a.x, reach.a.x), to = std::min(centre.b.x, reach.b.x);
+  if (!IsOnlyOverhang(to - from, std::min(centre.b.x - centre.a.x, reach.b.x - reach.a.x))) return true;
+  const auto crossesThere = [&](const Wall& other) {
+    const LineCrossing crossing = LineCrossesOutline(OutlineOf(other).quad, line, kJointMargin);
+    const Segment within = OrderSegmentEnds(ToFrame(frame, crossing.chord));
+    return crossing.kind == Crossing::AcrossFace && within.a.x - kLeastJoint <= from && to <= within.b.x + kLeastJoint;
+  };
+  return to - from > thickness && std::ranges::none_of(walls.Used(), crossesThere);  // less may be left of a corner that is gone
 }
 
 bool LoadWallEdit(const StoreyTables& storey, int number, Record& record) {

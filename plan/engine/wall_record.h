@@ -17,6 +17,6 @@ void TakeArc(WallEditRecord& record, const ArcData& arc, Mm rise);      // and i
 bool IsStorable(const ArcData& arc);                                    // a wall keeps radius and centre in 16 bits
 WallEditRecord::JunctionBars JunctionDefaults(const PlanState& state);  // of a new wall
 
-bool StandsOn(const Wall& wall, Segment line);  // a horizontal or vertical one, with more than its overhang
+bool StandsOn(const WallTable& walls, const Wall& wall, Segment line);  // a straight one of them, with more than a joint takes
 
 }  // namespace plan

@@ -98,6 +98,21 @@ void FormColumns(PlanState& state, const std::vector<Leg>& legs) {
   }
 }
 
+// Where both halves have a kind, the take-off judges their widths. Beside a half without one it counts only a width that is told.
+void FormSoffit(Beam& beam, bool first, int kind, Mm width) {
+  (first ? beam.soffit1Formwork : beam.soffit2Formwork) = Kind(kind);
+  const int formed = (beam.soffit1Formwork != 0) + (beam.soffit2Formwork != 0);
+  if (formed != 1) {
+    if (formed == 0 || beam.soffit1Formwork != beam.soffit2Formwork) beam.soffit1Width = beam.soffit2Width = 0;
+    return;
+  }
+  const bool divided = beam.soffit1Width != 0 && beam.soffit2Width != 0;
+  const bool onTheGround = FamilyOf(beam) == kFoundationBeam && kind != 0 && beam.soffit1Width + beam.soffit2Width == 0;
+  if (divided || onTheGround) return;  // a line along one side of a beam on the ground is not meant to give it a soffit
+  beam.soffit1Width = static_cast<std::uint16_t>(width / 2);
+  beam.soffit2Width = static_cast<std::uint16_t>(width - width / 2);
+}
+
 void FormBeams(PlanState& state, const Leg& leg) {
   const FormworkBatch& batch = state.formworkBatch;
   for (Beam& beam : state.now.beams.Used()) {
@@ -105,10 +120,9 @@ void FormBeams(PlanState& state, const Leg& leg) {
     if (beam.sectionWord == 0 || !leg.RunsAlong(body)) continue;
     const bool first = leg.FacesLeftSide(body);
     (first ? beam.side1Formwork : beam.side2Formwork) = Kind(batch.beamFront);
-    (first ? beam.soffit1Formwork : beam.soffit2Formwork) = Kind(batch.beamSoffit);
+    FormSoffit(beam, first, batch.beamSoffit, SizesOf(state.now.sections, beam).width);
     beam.adjustFormwork = Kind(batch.adjustmentWidth != 0 ? batch.beamAdjustment : 0);
     beam.adjustWidth = static_cast<std::int16_t>(batch.adjustmentWidth);
-    if (beam.soffit1Formwork != beam.soffit2Formwork) beam.soffit1Width = beam.soffit2Width = 0;  // the take-off judges them
     state.MarkModified(MemberKind::Beam);
   }
 }

@@ -123,8 +123,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   if (beams) {
     const Mm width = LoadSectionSizes(state.now.sections, placement.family, placement.section).width;
     if (placement.formwork.a[0] < 0) SetUsualFormwork(placement.formwork, placement.family, width);
-    if (setting == Setting::Replace && request.shape != kArc)  // its section may have been changed since it was set
-      FitSoffit(placement.formwork, OutlineOf(placement.beam).body.Depth(), width);
+    if (setting == Setting::Replace) FitSoffit(placement.formwork, WidthAsSet(placement.beam), width);  // its section may have changed
     request.beam = placement.beam;
     SetFormwork(request.beam, placement.formwork);
     request.beam.priority = placement.formwork.beamPriority;

@@ -64,7 +64,7 @@ bool PasteWalls(Project& project, Point at) {
   for (const Wall& wall : walls.Used()) {
     const auto covers = [&](const Wall& copy) {
       const Segment axis = LineOf(copy.axis);
-      return ShapeOf(copy) == ShapeOf(wall) && (axis == LineOf(wall.axis) || StandsOn(wall, axis));
+      return ShapeOf(copy) == ShapeOf(wall) && (axis == LineOf(wall.axis) || StandsOn(walls, wall, axis));
     };
     if (std::ranges::any_of(copies, covers)) replaced.push_back(walls.SlotOf(wall) + 1);
   }

@@ -50,8 +50,26 @@ TEST_F(Slabs, ARegionFillsWithOneSlabForEachBay) {
   cad.ClearSlabs();
   AddBeam({{200, 1875}, {2875, 2125}}, {{0, 2000}, {3000, 2000}});
   cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
-  ASSERT_EQ(now().slabs.used, 4);
-  EXPECT_EQ(Placed()[1].first, (Words4{3125, 200, 5800, 2125}));  // nothing separates it from its neighbour
+  ASSERT_EQ(now().slabs.used, 3);
+  EXPECT_EQ(Placed()[2].first, (Words4{3125, 200, 5800, 5800})) << "the beam beside it does not divide it";
+}
+
+TEST_F(Slabs, OnlyTheBaysWithASmallBeamAreHalved) {
+  for (const Mm y : {0, 5000, 10000})
+    for (const Mm x : {0, 6000}) AddBeam({{x + 300, y - 200}, {x + 5700, y + 200}}, {{x, y}, {x + 6000, y}});
+  for (const Mm x : {0, 6000, 12000})
+    for (const Mm y : {0, 5000}) AddBeam({{x - 200, y + 300}, {x + 200, y + 4700}}, {{x, y}, {x, y + 5000}});
+  AddBeam({{2850, 200}, {3150, 4800}}, {{3000, 0}, {3000, 5000}});
+  AddBeam({{6200, 7350}, {11800, 7650}}, {{6000, 7500}, {12000, 7500}});
+  cad.PlaceSlabsInRegion(Region({0, 0}, {12000, 10000}));
+  Rectangles slabs = Placed();
+  std::ranges::sort(slabs);
+  EXPECT_EQ(slabs, (Rectangles{{{200, 200, 2850, 4800}, {0, 0, 3000, 5000}},
+                               {{200, 5200, 5800, 9800}, {0, 5000, 6000, 10000}},
+                               {{3150, 200, 5800, 4800}, {3000, 0, 6000, 5000}},
+                               {{6200, 200, 11800, 4800}, {6000, 0, 12000, 5000}},
+                               {{6200, 5200, 11800, 7350}, {6000, 5000, 12000, 7500}},
+                               {{6200, 7650, 11800, 9800}, {6000, 7500, 12000, 10000}}}));
 }
 
 TEST_F(Slabs, ABeamUnderTheSlabDoesNotDivideIt) {

@@ -77,6 +77,7 @@ CopyFault CopyWalls(PlanState& state, Cad_Sub& engine, Segment line, const Taken
     if (wall.edges.form == WallForm::Standing) wall.frameTop = panel.bottom + source.height;
     wall.axis = line;
     engine.PanelWallEnds(wall, end);
+    KeepStoredDiagonal(section, panel.end, place, wall);
 
     if (section.newWall) Empty(walls[number - 1]);
     walls.Count(number - 1);

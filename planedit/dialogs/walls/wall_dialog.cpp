@@ -110,6 +110,10 @@ void Cad_17::TellOverflow() {
 
 bool Cad_17::StoreSpec() {
   if (!Enabled(kF10)) return false;
+  if (movingRow_ >= 0 && unplaced_[static_cast<std::size_t>(movingRow_)]) {  // a new opening has no other place, and no bars yet
+    ConfirmPosition();
+    if (movingRow_ >= 0 || field_ == kDivision) return false;  // it splits the wall
+  }
   if (field_ != kDivision) return Register(Crossing::Joined), false;
   answer_.value = 1;
   return true;

@@ -12,6 +12,7 @@ namespace {
 using Record = WallEditRecord;
 
 constexpr Mm kShortestPiece = 10;
+constexpr Mm kRoundingOfDiagonals = 5;  // by which their ends may seem to lie further out
 
 Record WithoutOpenings(Record wall) {  // and from its start to where it really ends
   wall.opening = {};
@@ -36,16 +37,24 @@ Record PieceOf(Record wall, Mm from, Mm to) {
 Segment WithWholeWalls(const PlanState& state, Segment picked) {
   if (state.section.shape == kArc) return picked;
   picked = OrderSegmentEnds(picked);
-  const auto along = ClassifySegment(picked) == LineClass::Horizontal ? &Point::x : &Point::y;
-  Segment line = picked;
+  const AxisFrame frame(picked);
+  const Segment reach = ToFrame(frame, picked);
+  const Mm rounding = IsOblique(ClassifySegment(picked)) ? kRoundingOfDiagonals : 0;
+  Mm start = reach.a.x, end = reach.b.x;
   for (const Wall& wall : state.now.walls.Used()) {
-    if (!StandsOn(wall, picked)) continue;
-    const Box body = RectangleOf(wall.outline);
-    const Segment axis = OrderSegmentEnds(LineOf(wall.axis));
-    if (body.low.*along < picked.a.*along) line.a.*along = std::min({line.a.*along, body.low.*along, axis.a.*along});
-    if (body.high.*along > picked.b.*along) line.b.*along = std::max({line.b.*along, body.high.*along, axis.b.*along});
+    if (!StandsOn(state.now.walls, wall, picked)) continue;
+    const Box body = Widened(BoxIn(frame, OutlineOf(wall).quad), rounding, 0);
+    const Segment axis = OrderSegmentEnds(ToFrame(frame, LineOf(wall.axis)));
+    if (body.low.x < reach.a.x) start = std::min({start, body.low.x, axis.a.x});
+    if (body.high.x > reach.b.x) end = std::max({end, body.high.x, axis.b.x});
   }
-  return line;
+  return {picked.a + Along(frame, start - reach.a.x), picked.b + Along(frame, end - reach.b.x)};
+}
+
+void KeepStoredDiagonal(const LineSection& line, std::size_t endingBreak, const Record& stored, Record& wall) {
+  if (wall.shape == kArc || !IsOblique(line.orientation) || line.breaks[endingBreak].code != LineSection::WallAlong) return;
+  wall.axis = stored.axis;
+  std::copy(stored.outline.begin() + 1, stored.outline.end(), wall.outline.begin() + 1);  // all but its thickness
 }
 
 bool WallLine::Build() {
@@ -96,9 +105,7 @@ void WallLine::PlaceEnds(Record& wall, std::size_t endingBreak) const {
   const Segment& line = section_.line;
   if (line.a != picked.a && wall.axis.a == line.a) wall.axis.a = former.axis.a;  // an overhang does not lengthen it
   if (line.b != picked.b && wall.axis.b == line.b) wall.axis.b = former.axis.b;
-  if (wall.shape == kArc || !IsOblique(section_.orientation) || section_.breaks[endingBreak].code != LineSection::WallAlong) return;
-  wall.axis = former.axis;  // measured anew, a stored diagonal wall would creep by its rounding
-  std::copy(former.outline.begin() + 1, former.outline.end(), wall.outline.begin() + 1);
+  KeepStoredDiagonal(section_, endingBreak, former, wall);
 }
 
 void WallLine::Store(Record wall, int number, std::size_t endingBreak, Crossing crossing) {

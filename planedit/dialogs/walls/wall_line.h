@@ -6,6 +6,8 @@ namespace plan {
 
 // A wall may reach past the picked line, at a corner even past its own axis. The line must hold all of it, or its place would look free.
 Segment WithWholeWalls(const PlanState& state, Segment picked);
+// Measured anew, a diagonal wall that stands in its division already would creep by its rounding
+void KeepStoredDiagonal(const LineSection& line, std::size_t endingBreak, const WallEditRecord& stored, WallEditRecord& wall);
 
 class WallLine {
  public:

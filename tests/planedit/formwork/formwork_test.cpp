@@ -2,6 +2,7 @@
 #include <map>
 #include <random>
 
+#include "plan/engine/bodies.h"
 #include "planedit/dialogs/formwork/formwork_dialog.h"
 #include "planedit/placement/assign_formwork.h"
 #include "takeoffcalc/steps.h"
@@ -205,6 +206,25 @@ TEST_F(Formwork, ALineGivesItsKindsToTheFacesAlongIt) {
   EXPECT_EQ(project.Get<WallPlacementRecord>("u-w.dat", kFirstRecord).formwork, 0x56000);
 }
 
+TEST_F(Formwork, ALineTakesNoFormworkFromTheOtherHalfOfASoffit) {
+  const struct {
+    plan::Mm beside;  // the girder on Y1; its sides, the other three girders and its soffit have 8.64, 32.40 and 2.16 m2
+    int soffit;
+    Areas areas;
+  } steps[] = {{100, 0, {{1, 3888}}}, {100, 3, {{1, 3888}, {3, 108}}}, {-100, 0, {{1, 3780}, {3, 108}}}, {100, 0, {{1, 3780}}}};
+  project.Clear(kWallFile, 2);
+  for (const auto& [beside, soffit, areas] : steps) {
+    Start();
+    plan::PlanState& state = editor->State();
+    state.batchLine = {{1000, beside}, {5000, beside}};
+    state.formworkBatch.beamSoffit = soffit;
+    plan::ApplyFormworkBatch(state);
+    ChangeSections();
+    End();
+    EXPECT_EQ(TakeOff(4), areas) << beside << ' ' << soffit;
+  }
+}
+
 TEST_F(Formwork, TheMemberSetPassesOnWhatWasChosen) {
   Start();
   Keys("[F2]→→\n1\n[F2]3\n\n\n\n\n[Esc]");
@@ -274,6 +294,21 @@ TEST_F(Formwork, AnArcFollowsAChangedSection) {
   ChangeSections();
   const auto arc = std::ranges::find_if(Now().beams.Used(), [](const plan::Beam& beam) { return ShapeOf(beam) == plan::kArc; });
   EXPECT_EQ(WordsOf(*arc, 15, 18), (Words{0x10002, 500, kPlain, 0}));
+
+  Keys("←\n→\n[F1]2\n100\n3\n\n\n");
+  BeamSectionRecord wider = WideGirder();
+  wider.width[0] = 600;
+  project.Register(kGirderSections, wider, 1);
+  ChangeSections();
+  EXPECT_EQ(WordsOf(*arc, 15, 18), (Words{Pair(2, 2), 120, Pair(1, 3), 480}));
+  ASSERT_FALSE(plan::IsCentredArc(*arc)) << "it is flush with the columns";
+
+  arc->shapeAndAlignment = plan::kArc * 256 + 1;
+  arc->soffit2Width = 300;
+  project.Register(kGirderSections, WideGirder(), 1);
+  ChangeSections();
+  EXPECT_EQ(WordsOf(*arc, 15, 18), (Words{Pair(2, 2), 120, Pair(1, 3), 300})) << "they did not fill it";
+  EXPECT_EQ(plan::ToMm(arc->axisLength), 250) << "a centred one stays in the middle";
 }
 
 TEST_F(Formwork, KindsArePickedFromTheList) {

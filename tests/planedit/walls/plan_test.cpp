@@ -2,6 +2,7 @@
 #include <map>
 #include <random>
 
+#include "planedit/placement/place_walls.h"
 #include "takeoffcalc/wall/wall_step.h"
 #include "tests/planedit/walls/wall_project.h"
 
@@ -204,6 +205,58 @@ TEST_F(WallsOnThePlan, NoWallIsSetIntoAnother) {
   EXPECT_EQ(Axes(), (Lines{{{1000, 0}, {7000, 0}}}));
 }
 
+TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
+  constexpr plan::Segment kRising{{1000, 1000}, {5000, 4000}}, kFalling{{1000, 4700}, {4900, 1000}}, kFlat{{1000, 2000}, {4000, 2000}};
+  const struct {
+    const char* what;
+    Lines standing;  // the first one is met
+    plan::Segment line;
+    bool overlaps;
+  } cases[] = {
+      {"its first half and more", {kRising}, {{600, 700}, {3000, 2500}}, true},
+      {"its middle", {kRising}, {{1800, 1600}, {3400, 2800}}, true},
+      {"its end, backwards and not quite on its axis", {kFalling}, {{5500, 430}, {3000, 2800}}, true},
+      {"the whole of it", {kFalling}, kFalling, true},
+      {"in line with it", {kRising}, {{5000, 4000}, {6200, 4900}}, false},
+      {"beside it", {kRising}, {{1000, 1500}, {5000, 4500}}, false},
+      {"400 mm of it", {kFlat}, {{3600, 2000}, {5500, 2000}}, true},
+      {"400 mm of it, within a thick wall", {kFlat, {{3800, 1000}, {3800, 3000}}}, {{3600, 2000}, {5500, 2000}}, false},
+      {"what is left of a corner", {kFlat}, {{3900, 2000}, {5500, 2000}}, false},
+  };
+  WallSectionRecord thick = WallSection();
+  thick.thickness = 400;
+  project.Register(kSectionFiles[7], thick, 2);
+  StartWithWalls();
+  plan::PlanState& state = editor->State();
+  const auto pick = [&](plan::Segment line) {
+    for (const plan::Point flag : {line.a, line.b}) state.marker = flag, Keys("\n");
+    Keys("\n");
+  };
+  const auto setOnly = [&](const Lines& lines) {
+    editor->Engine().ClearWalls();
+    for (const plan::Segment& line : lines) pick(line), Keys(Format("1\n%d\n[F10][F10]", Walls().used + 1));
+  };
+  for (const auto& [what, standing, line, overlaps] : cases) {
+    SCOPED_TRACE(what);
+    setOnly({line});
+    state.range.members = {1};
+    plan::TakeWallsOfRange(editor->Opened());
+    setOnly(standing);
+    const WallPlacementRecord first = Walls()[0];
+    pick(line);
+    const plan::LineSection& section = state.section;
+    const auto shown = std::ranges::find_if(section.panels, [&](const auto& panel) { return section.breaks[panel.end].member == 1; });
+    EXPECT_EQ(shown != section.panels.end(), overlaps);
+    if (shown != section.panels.end()) Keys(Format("%d\n\n[F10]", static_cast<int>(shown - section.panels.begin()) + 1));
+    Keys("[F10]");
+    EXPECT_EQ(Walls().used, std::ssize(standing));
+    EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord*>(&Walls()[0]), sizeof first), 0) << "registered again";
+    plan::PasteWalls(editor->Opened(), state.copiedWalls.origin);
+    EXPECT_EQ(Walls().used, std::ssize(standing) + !overlaps);
+  }
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
 TEST_F(WallsOnThePlan, WallsHaveAuxiliaryLinesOfTheirOwnAndAreMadeDummiesAndCleared) {
   StartWithWalls();
   Keys("[Esc][F3]2000→[F1]←[Esc][F2][F9]\n→\n\n1\n1\n[F10][F10]");
@@ -226,6 +279,13 @@ TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
   Keys("\n←\ns6000↑c[Esc]");
   EXPECT_EQ(Axes(), (Lines{{{0, 0}, {6000, 0}}, {{0, 6000}, {6000, 6000}}}));
   EXPECT_EQ(OpeningAt(Walls()[1], 1).fitting, 1);
+
+  editor->Engine().ClearWalls();
+  for (const char* keys : {"4000→3000↑\n\n1\n1\n[F10][F10]", "4000→3000↑\ns500↑c[Esc]", "2000→1500↑\ns500↑c[Esc]"}) {
+    editor->State().marker = {1000, 1000};
+    Keys(Format("\n%s", keys));
+  }
+  EXPECT_EQ(Axes(), (Lines{{{1000, 1000}, {5000, 4000}}, {{700, 1400}, {4700, 4400}}})) << "a diagonal one, the second time by its half";
 }
 
 TEST_F(WallsOnThePlan, TheCopyOfAWallWithoutAFrameRunsFromFloorToFloor) {
