@@ -4,6 +4,7 @@
 
 #include "common/core/number.h"
 #include "common/files/damage.h"
+#include "common/files/old_sizes.h"
 #include "common/files/program_caption.h"
 #include "ui/messages.h"
 #include "ui/programs.h"
@@ -16,6 +17,14 @@ namespace {
 
 constexpr int kEnded = 909, kToFirstName = 1;                             // words of messages
 constexpr ui::Point kSmallFrame = {942, 580}, kLargeFrame = {1128, 695};  // pixels, in the launcher's two layouts
+
+bool HasOtherSizes(const FittingTable& before, const FittingTable& now) {  // of a fitting that both have
+  for (int at = 0; at < kRows; ++at) {
+    if (before.shape[at] <= 0 || now.shape[at] <= 0) continue;
+    if (+before.width[at] != +now.width[at] || +before.height[at] != +now.height[at]) return true;
+  }
+  return false;
+}
 
 }  // namespace
 
@@ -107,6 +116,7 @@ bool R_T_1::Save(const FittingTable& table, int registered) {
   const Folder folder = drive_.projectFolder.view();
   if (!read_ || std::memcmp(&table, &stored_, sizeof table) != 0) {
     if (!WriteFittingTable(Handle(), folder, table)) return false;
+    if (HasOtherSizes(stored_, table)) TellOfOldSizes(Handle(), "建具の寸法が変わりました。配置済みの開口は、元の寸法のままです。");
     stored_ = table;
     read_ = true;
   }

@@ -1,11 +1,14 @@
 #include "gridedit/menu.h"
 
+#include <utility>
+
 #include "common/core/number.h"
 #include "common/files/program_caption.h"
 #include "common/files/record_files.h"
 #include "common/files/today.h"
 #include "gridedit/dialog.h"
 #include "gridedit/foundation_dialog.h"
+#include "gridedit/left_behind.h"
 #include "gridedit/names_dialog.h"
 #include "gridedit/own_words.h"
 #include "gridedit/reblock.h"
@@ -118,6 +121,7 @@ bool TxMain::OpenProject() {
     if (!platform::Exists(name)) ShowFileError(Handle(), name, FileFault::Open);
     return false;
   }
+  saved_ = session_.plan;
   if (platform::Send(session_.drive.launcher, {UM_LAUNCHER_QUERY}) == 0) return false;
   if (session_.plan.earthwork == 0) return true;
   platform::Box(Handle(),
@@ -226,7 +230,10 @@ void TxMain::EvKillFocus(int id) {
 
 bool TxMain::SavePlan() {
   session_.plan.printFonts = (session_.plan.printFonts & ~kMinchoBit) | (Ticked(kGothic) ? 0 : kMinchoBit);
-  return UpdateRecord<KeyPlan>(Handle(), PathOf(session_.Folder(), "kpl.dat"), [&](KeyPlan& file) { TakeKeyPlan(file, session_.plan); });
+  const auto store = [&](KeyPlan& file) { TakeKeyPlan(file, session_.plan); };
+  if (!UpdateRecord<KeyPlan>(Handle(), PathOf(session_.Folder(), "kpl.dat"), store)) return false;
+  TellWhatIsLeftBehind(Handle(), session_.Folder(), std::exchange(saved_, session_.plan), session_.plan);
+  return true;
 }
 
 void TxMain::StartPrinting() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/core/number.h"
+#include "common/files/old_sizes.h"
 #include "ui/messages.h"
 
 using namespace ui;
@@ -11,9 +12,6 @@ namespace {
 
 enum : int { kUp = 112, kDown, kPageUp, kPageDown, kEscape, kHome = 120 };
 constexpr const char* kErrorCaption = "Error !";
-constexpr char kOtherSizes[] =
-    "%s の寸法が変わりました。配置済みの部材は、元の寸法のままです。\n\n"
-    "拾い出しの前に、伏図入力で [Shift+F7] 断面変更（全階）を実行して下さい。";
 
 const KeyCommand kKeys[] = {
     {platform::F1, kNew},    {platform::F2, kTurnPage},  {platform::F10, kF10},       {platform::Enter, kEnter},
@@ -94,8 +92,8 @@ void SectionDialog::ReadAll(int storey) {
   if (register_.Read(Handle(), storey, sections_)) storey_ = storey;
   Select(kStorey, storey_);
   std::vector<std::string> lines;
-  for (const SectionImage& section : sections_)
-    lines.push_back(Format("%3d: ", static_cast<int>(lines.size()) + 1) + std::string(section.Name().view()));
+  for (const auto& [section, lacking] : sections_)
+    lines.push_back(Format("%3d: ", static_cast<int>(lines.size()) + 1) + std::string(section.Name().view()) + (lacking ? " (未)" : ""));
   Fill(kList, lines);
   Open(number_);
 }
@@ -104,7 +102,7 @@ void SectionDialog::Open(int number) {
   number_ = number;
   now_ = {};
   if (number) {
-    now_ = sections_[static_cast<std::size_t>(number) - 1];
+    now_ = sections_[static_cast<std::size_t>(number) - 1].image;
   } else {
     form_.begin(now_, register_.TallyGroup());
     page_ = Page::Common;
@@ -112,6 +110,7 @@ void SectionDialog::Open(int number) {
   stored_ = now_;
   Select(kList, number - 1);
   ShowSpec();
+  if (Lacking()) SetText(kHintLine, "※　この階には未登録です。下の階の断面を表示しています。[F10] で登録します。");
 }
 
 void SectionDialog::ShowSpec() {
@@ -284,7 +283,7 @@ bool SectionDialog::Check() {
   const std::string name(now_.Name().view());
   if (name.empty()) return Refuse(kName, "断面名称を入力して下さい。", kErrorCaption);
   for (std::size_t i = 0; i < sections_.size(); ++i)
-    if (static_cast<int>(i) + 1 != number_ && sections_[i].Name().view() == name)
+    if (static_cast<int>(i) + 1 != number_ && sections_[i].image.Name().view() == name)
       return Refuse(kName, "同一の断面名称を登録することは出来ません！", kErrorCaption);
   if (number_ == 0 && register_.Count() >= register_.Capacity())
     return Refuse(kName, Format("断面は、%d 個まで登録出来ます。", register_.Capacity()), kErrorCaption);
@@ -308,8 +307,8 @@ bool SectionDialog::Check() {
 bool SectionDialog::StoreSpec() {  // the form stays open for the next one, unless the frame ends the program
   if (!Check()) return false;
   const bool isNew = number_ == 0;
-  bool everywhere = true;
-  if (!isNew && register_.PerStorey()) {
+  bool everywhere = !Lacking();
+  if (!isNew && everywhere && register_.PerStorey()) {
     const std::string storey(register_.Plan().storeyName[storey_].view());
     everywhere = platform::Ask(Handle(), Format("全ての階の断面を変更しますか？\n\n「いいえ」は、%s だけを変更します。", storey.c_str()),
                                "確　認！");
@@ -320,7 +319,7 @@ bool SectionDialog::StoreSpec() {  // the form stays open for the next one, unle
   if (stored == Stored::Not) return false;
   number_ = isNew ? 0 : number;
   ReadAll(storey_);
-  if (stored == Stored::WithOtherSizes) platform::Box(Handle(), Format(kOtherSizes, name.c_str()), "注　意！", platform::Icon::Information);
+  if (stored == Stored::WithOtherSizes) TellOfOldSizes(Handle(), name + " の寸法が変わりました。配置済みの部材は、元の寸法のままです。");
   Focus(kName);
   SetText(kHintLine, "※　" + name + " を登録しました。");
   platform::Send(Owner().Handle(), {UM_SECTION_REGISTERED, 0x10001, number});

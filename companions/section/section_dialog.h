@@ -33,12 +33,13 @@ class SectionDialog : private SectionLayout, public ui::FieldDialog {
   bool MayDrop();         // asks when something would be lost
   void Open(int number);  // 0: a new one
   void ReadAll(int storey);
+  bool Lacking() const { return number_ != 0 && sections_[static_cast<std::size_t>(number_) - 1].lacking; }
   bool Check();
   void CloseProgram();
 
   SectionRegister register_;
   const Form& form_;
-  std::vector<SectionImage> sections_;  // of the storey
+  std::vector<ListedSection> sections_;  // of the storey
   SectionImage now_, stored_;
   Page page_ = Page::Common;
   int number_ = 0, storey_ = 0;

@@ -6,9 +6,11 @@
 
 namespace {
 
+bool Lacks(const SectionImage& storey) { return storey.Name().view().empty(); }
+
 // What no field shows may differ from storey to storey
 SectionImage InOtherStorey(SectionImage there, const SectionImage& section, bool everywhere, const Form& form) {
-  there.Name() = section.Name();
+  if (everywhere || !Lacks(there)) there.Name() = section.Name();
   for (int row = 0; row < form.Rows(); ++row)
     for (const Cell& cell : form.RowAt(row).cells)
       for (const int word : {cell.at, cell.pitch, cell.with})
@@ -39,11 +41,15 @@ bool SectionRegister::ReadOne(Owner owner, platform::File& file, int number, int
   return false;
 }
 
-bool SectionRegister::Read(Owner owner, int storey, std::vector<SectionImage>& sections) {
+bool SectionRegister::Read(Owner owner, int storey, std::vector<ListedSection>& sections) {
   platform::File file = OpenDataFile(owner, Name());
-  std::vector<SectionImage> read(static_cast<std::size_t>(std::clamp(Count(), 0, Capacity())));
-  for (std::size_t i = 0; i < read.size(); ++i)
-    if (!file || !ReadOne(owner, file, static_cast<int>(i) + 1, storey, read[i])) return false;
+  std::vector<ListedSection> read(static_cast<std::size_t>(std::clamp(Count(), 0, Capacity())));
+  for (std::size_t i = 0; i < read.size(); ++i) {
+    for (int from = storey; from >= 0 && Lacks(read[i].image); --from) {
+      if (!file || !ReadOne(owner, file, static_cast<int>(i) + 1, from, read[i].image)) return false;
+      read[i].lacking = from != storey;
+    }
+  }
   sections = std::move(read);
   return static_cast<bool>(file);
 }
@@ -60,12 +66,14 @@ Stored SectionRegister::Store(Owner owner, int number, int storey, bool everywhe
   ChangeTogether change(folder, [&](std::string_view name) { return name == file_.name ? &file : nullptr; });
   const std::size_t size = static_cast<std::size_t>(file_.recordSize);
   const bool isNew = number > Count();
-  bool otherSizes = false;
+  bool otherSizes = false, lacking = false;
   for (int k = 0; k < Storeys(); ++k) {
     SectionImage old = section;
     if (!isNew && !ReadOne(owner, file, number, k, old)) return Stored::Not;
-    const SectionImage there = k == storey || !file_.perStorey ? section : InOtherStorey(old, section, everywhere, form);
-    otherSizes = otherSizes || !form.SameSizes(old, there);
+    if (k == storey) lacking = Lacks(old);
+    const bool whole = k == storey || !file_.perStorey || (lacking && Lacks(old));
+    const SectionImage there = whole ? section : InOtherStorey(old, section, everywhere, form);
+    otherSizes = otherSizes || (!Lacks(old) && !form.SameSizes(old, there));
     change.Set(file_.name, Place(number, k), std::as_bytes(std::span(there.bytes)).first(size));
   }
   I32 next;

@@ -8,6 +8,11 @@
 
 enum class Stored { Not, Done, WithOtherSizes };  // other sizes than it had, on any storey
 
+struct ListedSection {
+  SectionImage image;
+  bool lacking = false;  // on this storey, which was added after it was registered: the image is that of the storey below
+};
+
 class SectionRegister {
  public:
   explicit SectionRegister(int sectionFile) : kind_(sectionFile), file_(kSectionFiles[sectionFile]) {}
@@ -19,8 +24,9 @@ class SectionRegister {
   const KeyPlan& Plan() const { return plan_; }
   const EstimationSpec& Spec() const { return spec_; }
 
-  bool Read(Owner owner, int storey, std::vector<SectionImage>& sections);  // all of them
+  bool Read(Owner owner, int storey, std::vector<ListedSection>& sections);  // all of them
   // A new section and `everywhere`: in all storeys, else only in this one; name and category are always alike.
+  // One that this storey lacks also goes into the storeys above that lack it.
   Stored Store(Owner owner, int number, int storey, bool everywhere, const SectionImage& section, const Form& form);
 
  private:

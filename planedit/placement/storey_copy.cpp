@@ -1,8 +1,27 @@
 #include "planedit/placement/storey_copy.h"
 
+#include <set>
+
 #include "common/core/number.h"
 
 namespace plan {
+namespace {
+
+// Columns and girders have their sections storey by storey. A storey that was added has none at first, and takes no such member.
+std::string SectionsLacking(const StoreyTables& source, int kinds, const Sections& target) {
+  std::set<std::string_view> names;
+  const auto check = [&](const auto& member) {
+    const auto *here = source.sections.Of(member), *there = target.Of(member);
+    if (here && there && there->name.view().empty()) names.insert(here->name.view());
+  };
+  if (kinds & kColumns) std::ranges::for_each(source.columns.Used(), check);
+  if (kinds & kBeams) std::ranges::for_each(source.beams.Used(), check);
+  std::string text;
+  for (const std::string_view name : names) text += std::string(name) + " ";
+  return text;
+}
+
+}  // namespace
 
 template <class Row>
 bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, MemberTable<Row> StoreyTables::*members,
@@ -44,7 +63,12 @@ bool StoreyCopy::Into(Project& project, PlanHost& host, int storey) {
   state.below.sections.columns = source_.sections.columns;  // a column that was round and is not any more gets other formwork
   project.Recalculate(Item::CopyStorey, kinds_);
   state.storeyBelow = -1;
-  return project.Save();
+  if (!project.Save()) return false;
+  if (const std::string lacking = SectionsLacking(source_, kinds_, state.now.sections); !lacking.empty())
+    host.Message(Format("%s には、断面 %sが未登録です。\nその部材はコピーしていません。\n\n断面を登録してから、もう一度コピーして下さい。",
+                        NameOf(project, storey).c_str(), lacking.c_str()),
+                 "警告！");
+  return true;
 }
 
 }  // namespace plan

@@ -80,6 +80,14 @@ TEST_F(Fittings, AreStoredBesideWhatOthersRegisteredMeanwhile) {
   EXPECT_EQ(StartFitsect(), nullptr);
 }
 
+TEST_F(Fittings, OtherSizesAskForThePlanToFollow) {
+  Start("[F1]AW1\n1\n1800\n1200\n900\n[F10]");
+  for (const auto& [keys, told] : {std::pair{"AW9\n", false}, {"\n\n2000\n", true}, {"\n\n\n1300\n", true}}) {
+    Start(std::string("[F1]↑") + keys + "[F10]");
+    EXPECT_EQ(bench.Boxes().starts_with("注　意！: 建具の寸法が変わりました。"), told) << keys;
+  }
+}
+
 TEST_F(Fittings, WrongEntriesAreToldAndLeaveTheField) {
   Start(std::string(kFour) + "[F10]");
   const struct {

@@ -2,7 +2,9 @@
 #include "gridedit/menu.h"
 
 #include "common/files/record_files.h"
+#include "common/records/member_files.h"
 #include "tests/common/project_folder.h"
+#include "tests/keys.h"
 #include "tests/ui/test_dialog.h"
 
 using namespace platform;
@@ -103,6 +105,31 @@ TEST_F(Program, MoreStoreysKeepWhatWasConfirmed) {
   EXPECT_EQ(plan.aboveGround, 3);
   EXPECT_EQ(plan.x.line[2], 2700);
   EXPECT_EQ(plan.storeyName[3].view(), "3階");
+}
+
+TEST_F(Program, TellsOfTheMembersThatDoNotFollow) {
+  folder.Create(1);
+  for (const PlacementFile* kind : {&kWallFile, &kIsolatedFootingFile}) {  // one of each, in the first block
+    File file = File::Existing(PathOf("project", kind->name));
+    StoreyBlockHeader header{};
+    file.Read(0, BytesOf(header));
+    header.lastInUse = +header.first;
+    file.Write(0, BytesOf(header));
+  }
+  const std::pair<const char*, const char*> cases[] = {
+      {"[F1]\n3200\n", "注　意！: 階高が変わりました。"},
+      {"[F1]\n\n2000\n", "注　意！: 基礎深さが変わりました。"},
+      {"[F3]\n\n\n6500\n", "注　意！: スパンが変わりました。"},
+      {"[F2]2\n\n\nX3\n\n5000\n", ""},  // one more bay moves nothing
+  };
+  for (const auto& [keys, told] : cases) {
+    Start();
+    TypeKeys(bench, std::string(keys) + "[F10][F10]");
+    bench.Pass(0);
+    const std::string boxes = bench.Boxes();
+    EXPECT_EQ(boxes.substr(0, boxes.find("配置済み")), told);
+    ASSERT_TRUE(Ended()) << keys;
+  }
 }
 
 TEST_F(Program, ThePrinterHoldsTheMenu) {

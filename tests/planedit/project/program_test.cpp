@@ -262,6 +262,19 @@ TEST_F(Program, MembersFollowTheirSections) {
   EXPECT_EQ(editor->Status(), "【 基礎階 】");
 }
 
+TEST_F(Program, ACopyTellsOfTheSectionsThatAnAddedStoreyLacks) {
+  project.Place(kColumnFile, 2, ColumnAt(0, 0));
+  project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
+  project.Put("r-c.dat", SectionRecord(2, SectionBlockSize(3), 1), ColumnSectionRecord{});
+  project.Put("r-g.dat", SectionRecord(2, SectionBlockSize(3), 1), BeamSectionRecord{});
+  Start();
+  Press({F4, Space, Down, Space, Down, Down, Down, Down, Down, Space, Down, Space, F10});  // to 2F, and to the foundation
+  bench.Pass(200);
+  EXPECT_EQ(
+      bench.Boxes(),
+      "警告！: 2F には、断面 C1 G1 が未登録です。\nその部材はコピーしていません。\n\n断面を登録してから、もう一度コピーして下さい。\n");
+}
+
 TEST_F(Program, ACopyLeavesWhatDoesNotFit) {
   constexpr int kRoom = 2;
   for (int x = 0; x < 3; ++x) project.Place(kColumnFile, 2, ColumnAt(x * 1200, 0));
