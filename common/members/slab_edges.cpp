@@ -20,6 +20,14 @@ bool LiesAlong(const Outline& member, Segment edge) {
   return member.axis == edge || ClipSegmentToQuad(member.quad, edge, kPlanMargin, chord) == Crossing::AlongMember;
 }
 
+bool PointsInward(std::span<const Point> corners, std::size_t corner) {
+  const std::size_t count = corners.size();
+  const auto turn = [&](std::size_t i) {
+    return SideOfLine({corners[(i + count - 1) % count], corners[i % count]}, corners[(i + 1) % count]);
+  };
+  return turn(corner) * turn(corner + 1) < 0 && turn(corner) * turn(corner + count - 1) < 0;  // against both of its neighbours
+}
+
 std::vector<Point> CornersAtFaces(std::span<const Point> corners, std::span<const Outline* const> members, Mm reach) {
   const std::size_t count = corners.size();
   Corners moved{{corners.begin(), corners.end()}};
@@ -37,7 +45,8 @@ std::vector<Point> CornersAtFaces(std::span<const Point> corners, std::span<cons
     if (!LineIntersection(next, face, end)) continue;
     const Segment opposite{quad[1], quad[2]};
     const LineClass cls = ClassifySegment(next);
-    if (LineIntersection(next, opposite, other) && Distance(other, moved[i + 2], cls) < Distance(end, moved[i + 2], cls)) {
+    const auto isNearer = [&] { return Distance(other, moved[i + 2], cls) < Distance(end, moved[i + 2], cls); };
+    if (LineIntersection(next, opposite, other) && isNearer() != PointsInward(corners, i + 1)) {
       face = opposite;
       end = other;
     }

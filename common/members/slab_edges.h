@@ -13,4 +13,7 @@ std::vector<Point> CornersAtFaces(std::span<const Point> corners, std::span<cons
 
 bool LiesAlong(const Outline& member, Segment edge);  // `edge` with its ends in order
 
+// The corner points into the slab: the edge after it turns away to the outer side of the edge before it
+bool PointsInward(std::span<const Point> corners, std::size_t corner);
+
 }  // namespace takeoff

@@ -1,5 +1,7 @@
 #include "common/members/slab_joints.h"
 
+#include "common/members/slab_edges.h"
+
 namespace takeoff {
 namespace {
 
@@ -44,7 +46,7 @@ std::vector<SlabJoint> SlabJointsAt(const Outline& member, std::span<const Point
     const Segment part = Shared(member, edge);
     const Mm length = RoundHalfUp(SegmentLength(part));
     if (length < least || length > 32767) continue;
-    const bool left = chord ? stored == edge : SideOfLine(axis, slab[(i + 2) % slab.size()]) >= 0;
+    const bool left = chord ? stored == edge : (SideOfLine(axis, slab[(i + 2) % slab.size()]) >= 0) != PointsInward(slab, i + 1);
     joints.push_back({left, part, length});
   }
   return joints;

@@ -23,6 +23,12 @@ TEST(SlabEdges, MoveToTheInnerFacesOfTheirMembers) {
   const std::array triangle{Point{0, 0}, Point{6000, 0}, Point{0, 300}};  // the face would carry its end far away
   EXPECT_EQ(CornersAtFaces(triangle, std::array{&below}, 100)[0], (Point{0, 200}));
   EXPECT_EQ(CornersAtFaces(triangle, std::array{&below}, 100)[1], (Point{2000, 200}));
+
+  // The corner at the end of the beam points into the slab, and so does its face: the slab does not cover the beam
+  std::vector<Point> notched{{0, 0}, {6000, 0}, {9000, -3000}, {6000, 6000}}, atFace{{200, 200}, {5800, 200}, {9000, -3000}, {6000, 6000}};
+  EXPECT_EQ(CornersAtFaces(notched, std::array{&below}, 500), atFace);
+  std::ranges::reverse(notched), std::ranges::reverse(atFace);
+  EXPECT_EQ(CornersAtFaces(notched, std::array{&below}, 500), atFace);
 }
 
 TEST(SlabJoints, LieWhereAnEdgeEndsOnTheMember) {
@@ -37,6 +43,7 @@ TEST(SlabJoints, LieWhereAnEdgeEndsOnTheMember) {
   } cases[] = {
       {"above", alongX, {{200, 200}, {5800, 200}, {5800, 5800}, {200, 5800}}, "left 5400, "},
       {"below, half as long", alongX, {{3000, -4000}, {6000, -4000}, {6000, -200}, {3000, -200}}, "right 2700, "},
+      {"above, with a corner that points inward", alongX, {{0, 0}, {6000, 0}, {9000, -3000}, {6000, 6000}}, "left 5400, "},
       {"across it", alongX, {{0, -1000}, {6000, -1000}, {6000, 1000}, {0, 1000}}, ""},
       {"away from it", alongX, {{0, 205}, {6000, 205}, {6000, 1000}, {0, 1000}}, ""},
       {"a sloping edge", alongX, {{0, 0}, {6000, 5}, {3000, 3000}}, ""},
