@@ -63,7 +63,8 @@ class Controller {
   void SectionRegistered(bool change);  // change: of sections that are placed already
   std::vector<Effect> TakeEffects();
   Waiting WaitsFor() const { return waiting_; }
-  Item Marked() const { return asking_ != Item::Menu ? asking_ : state.mode; }  // in the menu panel
+  bool DialogHoldsMembers() const { return waiting_ >= Waiting::MemberSet && waiting_ <= Waiting::Buildout; }  // by their numbers
+  Item Marked() const { return asking_ != Item::Menu ? asking_ : state.mode; }                                 // in the menu panel
   const ItemRow& Row() const { return *row_; }
 
   // ---- for the items

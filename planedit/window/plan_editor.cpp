@@ -175,7 +175,9 @@ void Cad_1::Run(const std::function<void()>& input) {
 int Cad_1::EvMessage(ui::Message message) {
   constexpr int kSectfixDone = 915;
   if (!started_) return 0;
-  const bool holdsMembers = controller_.WaitsFor() == plan::Waiting::Buildout && message.number != UM_CHILD_RESULT;  // none may move
+  const bool holdsMembers = message.number == UM_STATE_CHANGE  // none may move
+                                ? controller_.DialogHoldsMembers()
+                                : controller_.WaitsFor() == plan::Waiting::Buildout && message.number != UM_CHILD_RESULT;
   if (running_ || holdsMembers) return late_.push_back(message), 0;
   const int word = message.word;
   int answer = 0;

@@ -77,6 +77,15 @@ void ExpectRows(const std::string& rows, std::initializer_list<const char*> want
   for (const char* row : wanted) EXPECT_NE(rows.find(row), rows.npos) << row << " in\n" << rows;
 }
 
+TEST_F(DetailsTest, TheStoreyIsSavedAndReadAgainOnlyWhenTheDialogIsClosed) {
+  Choose(kJoints);
+  At(kLeftGirder, "\n");
+  for (const int write : {0, 1}) platform::Send(editor->Handle(), {UM_STATE_CHANGE, write});
+  Keys("↓\n");
+  EXPECT_EQ(JointsAt(kLeftGirder), std::pair(1, 0));
+  EXPECT_EQ(editor->State().modifiedKinds, 0);
+}
+
 TEST_F(DetailsTest, JointsAreStoredAndShownAgain) {
   const struct {
     plan::Point beam;
