@@ -9,8 +9,11 @@ namespace plan {
 namespace {
 
 void RefitSide(Mm& low, Mm& high, int alignment, Mm reference, Mm size) {  // alignment: code + 1
+  constexpr Mm kUnit = 5;                                                  // by which the stored faces may be rounded
+  const Mm middle = (low + high) / 2;
   if (alignment == 0) low = high - size;
-  if (alignment == 1) low = reference - size / 2;
+  if (alignment == 1 && std::abs(middle - reference) <= kUnit) low = reference - size / 2;
+  if (alignment == 1 && std::abs(middle - reference) > kUnit) low += ToMm(ToUnits((high - low - size) / 2));  // it keeps its offset
   if (alignment == 1 || alignment == 2) high = low + size;
 }
 
@@ -61,7 +64,7 @@ bool RecalcSlab(const StoreyTables& storey, Slab& slab) {
   std::ranges::reverse(bars);
   for (const auto& more : {FootingBars(storey, band), WallBars(storey, band)}) bars.insert(bars.end(), more.begin(), more.end());
   for (const SlabBar& bar : bars) {
-    if (!bar.Divides(body)) continue;
+    if (!bar.Divides(body) || bar.RunsThrough(slab)) continue;
     Box cut = body;
     if (bar.box.low.*bar.across > body.low.*bar.across) {
       cut.high.*bar.across = bar.box.low.*bar.across;

@@ -43,6 +43,11 @@ bool SlabBar::Divides(const Box& panel) const {
   return box.low.*across < panel.high.*across && box.high.*across > panel.low.*across && shared >= kLeastPanel;
 }
 
+bool SlabBar::RunsThrough(const Slab& slab) const {
+  const Box body = RectangleOf(slab.outline);
+  return Divides(body) && box.low.*across - body.low.*across >= kLeastPanel && body.high.*across - box.high.*across >= kLeastPanel;
+}
+
 std::vector<SlabBar> BeamBars(const StoreyTables& storey, Band band) {
   std::vector<SlabBar> bars;
   for (const Beam& beam : storey.beams.Used()) {
@@ -72,6 +77,7 @@ SlabFaces::SlabFaces(const StoreyTables& storey, Band band, const Slab& slab) {
   for (const auto& bars : {BeamBars(storey, band), FootingBars(storey, band), WallBars(storey, band)}) {
     bars_.insert(bars_.end(), bars.begin(), bars.end());
   }
+  std::erase_if(bars_, [&](const SlabBar& bar) { return bar.RunsThrough(slab); });
   for (const Slab& other : storey.slabs.Used()) {
     const Band levels = SlabBand(storey.sections, other.section, ToMm(other.level));
     if (&other == &slab || other.section == 0 || ShapeOf(other) != kRectangle || BandOverlap(levels, band) == 0) continue;

@@ -19,6 +19,7 @@ struct SlabBar {  // a straight member along x or y
   Mm Point::*across;  // the coordinate in which it divides a slab
   Mm Point::*along;
   bool Divides(const Box& panel) const;
+  bool RunsThrough(const Slab& slab) const;  // it was set after the slab, which lies at both its sides: it is no edge of it
 };
 std::vector<SlabBar> BeamBars(const StoreyTables& storey, Band band);  // in slot order, as the next two
 std::vector<SlabBar> FootingBars(const StoreyTables& storey, Band band);

@@ -29,8 +29,8 @@ TEST_F(Recalculation, MembersFollowTheirSections) {
   triangle.shape = 3;
   triangle.sizeX = triangle.sizeY = 1000;
   AddColumn(6000, 6000).dummyAndRotation = 1;
-  AddColumn(0, 0).section = 2;  // no longer registered
-  AddColumn(3000, 0);
+  AddColumn(0, 0).section = 2;               // no longer registered
+  AddColumn(3000, 0).referenceX = 3100 / 5;  // its middle was set 100 beside its point
   now().columns[2].buildout.enteredLine[0] = 8;
   now().isolatedFootings.used = 1;
   now().isolatedFootings[0].section = 1;
@@ -38,6 +38,7 @@ TEST_F(Recalculation, MembersFollowTheirSections) {
   cad.RecalculateStorey();
   ASSERT_EQ(now().columns.used, 2);
   EXPECT_EQ(Of(now().columns[0].outline), (Words4{1160, 1140, 1240, 1260}));
+  EXPECT_EQ(Of(now().columns[1].outline), (Words4{540, -40, 660, 40}));
   EXPECT_EQ(now().columns[1].buildout.enteredLine[0], 8);  // moved into the gap with its lines
   EXPECT_EQ(Of(now().isolatedFootings[0].outline), (Words4{-200, -173, 200, 173}));
 }
@@ -67,6 +68,11 @@ TEST_F(Recalculation, ASlabFollowsTheBeamsAroundIt) {
   cad.RecalculateStorey();
   EXPECT_EQ(Of(now().slabs[0].outline), (Words4{0, 60, 1200, 1140}));
   EXPECT_EQ(Of(now().slabs[0].reference), (Words4{0, 0, 1200, 1200}));
+
+  Place({{4500, 0}, {4500, 6000}}, kSmallBeam);
+  Place({{6000, 0}, {6000, 6000}});
+  cad.RecalculateStorey();
+  EXPECT_EQ(Of(now().slabs[0].outline), (Words4{0, 60, 1140, 1140})) << "nothing is lost beyond a beam that was set through it";
 }
 
 TEST_F(Recalculation, AColumnStandsOnItsFooting) {
