@@ -119,6 +119,14 @@ std::string FromUtf8(std::string_view utf8) {
   return ToSjis(unicode);
 }
 
+std::string HalfWidth(std::string_view text) {
+  std::u16string characters = ToUnicode(text);
+  std::erase_if(characters, [](char16_t c) { return c == u' ' || c == u'　'; });
+  for (char16_t& c : characters)
+    if (c >= u'！' && c <= u'～') c -= u'！' - u'!';
+  return ToSjis(characters);
+}
+
 std::u16string PlainNumber(std::u16string_view typed) {
   constexpr std::u16string_view kWide = u"０１２３４５６７８９＋－\u2212ー．。　", kPlain = u"0123456789+---.. ";
   static_assert(kWide.size() == kPlain.size());

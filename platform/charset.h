@@ -12,5 +12,6 @@ std::string FromUtf8(std::string_view utf8);
 
 // An input method that was left on makes "－３００" of a number: that becomes "-300", sign for sign. Any other text stays as it is.
 std::u16string PlainNumber(std::u16string_view typed);
+std::string HalfWidth(std::string_view text);  // for numbers with letters, "４０ｄ": letters and signs too, and without blanks
 
 }  // namespace platform

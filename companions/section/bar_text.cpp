@@ -60,14 +60,6 @@ std::string Name(const EstimationSpec& spec, BarSize size) {
 
 }  // namespace
 
-std::string HalfWidth(std::string_view text) {
-  std::u16string characters = platform::ToUnicode(text);
-  std::erase_if(characters, [](char16_t c) { return c == u' ' || c == u'　'; });
-  for (char16_t& c : characters)
-    if (c >= u'！' && c <= u'～') c -= u'！' - u'!';
-  return platform::ToSjis(characters);
-}
-
 std::string Capitals(std::string_view text) {
   std::u16string characters = platform::ToUnicode(text);
   for (char16_t& c : characters)
@@ -76,7 +68,7 @@ std::string Capitals(std::string_view text) {
 }
 
 std::optional<BarText> ReadBars(const EstimationSpec& spec, std::string_view text, std::string& fault) {
-  const std::string half = HalfWidth(text);
+  const std::string half = platform::HalfWidth(text);
   Reader reader{half};
   BarText bars;
   const std::size_t dash = half.find('-');

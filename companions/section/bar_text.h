@@ -15,7 +15,6 @@ struct BarText {
   int pitch = 0;
 };
 
-std::string HalfWidth(std::string_view text);  // what an input method leaves as full-width digits and signs
 std::string Capitals(std::string_view text);
 
 // None: it is no such text, or a bar that the estimation specification does not know; `fault` tells which.

@@ -4,6 +4,7 @@
 
 #include "common/core/number.h"
 #include "companions/section/bar_text.h"
+#include "platform/charset.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ std::string Known(const Cell& cell, const BarText& bars, bool counted, bool pitc
 }
 
 std::string WriteCounted(const CellTexts& texts, const Cell& cell, std::string_view text, SectionImage& section) {
-  const std::string half = HalfWidth(text);
+  const std::string half = platform::HalfWidth(text);
   const std::size_t plus = half.find('+');
   BarText found[2];
   if (plus != half.npos && !cell.with) return "ここでは、径は１種類です。";
@@ -128,7 +129,7 @@ std::optional<int> ExtensionWord(const EstimationSpec& spec, std::string half) {
 }
 
 std::string WriteLength(const EstimationSpec& spec, const Cell& cell, std::string_view text, SectionImage& section) {
-  const std::string half = HalfWidth(text);
+  const std::string half = platform::HalfWidth(text);
   I32& word = section.Word(cell.at);
   if (cell.kind == Cell::Extension) {
     const auto extension = ExtensionWord(spec, half);

@@ -26,14 +26,6 @@ constexpr struct {  // in the order of the figures
 
 Entered Refused(Id id, const char* box = nullptr) { return {id, true, box}; }
 
-std::optional<double> DiametersIn(std::string_view text) {  // "40d", also "４０ｄ": the input method is still on after a name
-  for (const std::string_view mark : {"d", "D", "ｄ", "Ｄ"}) {
-    if (text.ends_with(mark))
-      return Real(platform::ToSjis(platform::PlainNumber(platform::ToUnicode(text.substr(0, text.size() - mark.size())))));
-  }
-  return {};
-}
-
 Mm Whole(double mm) { return RoundHalfUp(mm); }
 double PerBar(const BuildoutLineRecord& line) { return (line.barLength + line.anchorage + line.extraLength + line.lap) / 1000; }
 
@@ -90,13 +82,13 @@ Entered LineEditBuffer::Enter(Id id, std::string_view text) {
       break;
     default: break;
   }
-  return EnterNumber(*FindCell(id), text);
+  return EnterNumber(*FindCell(id), platform::HalfWidth(text));  // the input method may still be on after a name
 }
 
 Entered LineEditBuffer::EnterNumber(const NumberCell& cell, std::string_view text) {
   double value = cell.decimals != 0 ? Real(text) : Number(text);
-  const auto diameters = cell.id >= kAnchorage && cell.id <= kLap ? DiametersIn(text) : std::nullopt;
-  if (diameters) value = RoundTo10(*diameters, DiameterOfIndex(spec_, line_.barSize));
+  const bool inDiameters = cell.id >= kAnchorage && cell.id <= kLap && (text.ends_with('d') || text.ends_with('D'));
+  if (inDiameters) value = RoundTo10(Real(text), DiameterOfIndex(spec_, line_.barSize));
   const BuildoutLineRecord before = line_;
   if ((cell.id == kBarPlaces && value == 0) || !Set(cell.id, value) || !WorkOutAfter(cell.id)) {
     line_ = before;

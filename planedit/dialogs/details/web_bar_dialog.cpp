@@ -2,6 +2,7 @@
 
 #include "common/core/number.h"
 #include "plan/engine/bodies.h"
+#include "platform/charset.h"
 
 using namespace ui;
 
@@ -48,7 +49,7 @@ std::string SpecRuleText(LengthSpec rule) {
 }  // namespace
 
 Cad_Mids::Cad_Mids(PlanWindow& plan) : BeamDetailDialog(plan, IDD_DIALOG_MID, plan::AnswerCode::WebBars, kMoves) {
-  SetLimit(kLength, kLengthDigits);
+  SetLimit(kLength, kLengthDigits + 2);  // "３０ｄ" has six bytes
 }
 
 void Cad_Mids::ShowSpec() {
@@ -75,7 +76,7 @@ void Cad_Mids::EvCommand(int key) {
 }
 
 int Cad_Mids::TypedLength() const {
-  const std::string text = Text(kLength);
+  const std::string text = platform::HalfWidth(Text(kLength));
   return Number(text) * (text.ends_with('d') || text.ends_with('D') ? section_.webBars[0].bars % 100 : 1);
 }
 

@@ -46,6 +46,16 @@ class WallsOnThePlan : public WallProject {
   using Lines = std::vector<plan::Segment>;
 };
 
+TEST_F(WallsOnThePlan, TheEndOfTheSessionKeepsWhatTheOpenDialogHasRegistered) {
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys("1\n1\n[Ctrl+Tab]2\n1000→\n\n\n\n\n\n\n1\n3000→\n[F10]");
+  Keys("1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]100\n");  // slits, not registered
+  editor->EndSession();
+  editor = nullptr;
+  EXPECT_EQ(TakeOff(), "1.91 21.24 100.10 86.70");
+}
+
 TEST_F(WallsOnThePlan, AWallGetsADoorAndAWindowAndLaterSlits) {
   StartWithWalls();
   Keys(kFirstBay);
