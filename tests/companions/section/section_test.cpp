@@ -269,6 +269,24 @@ TEST_F(Sections, AStoreyCanHaveItsOwn) {
             "5:500 6:500 10:800 11:800 54:3 /");
 }
 
+TEST_F(Sections, AStoreyThatWasAddedBeginsWithThoseOfTheStoreyBelow) {
+  const int block = SectionBlockSize(16);
+  Start(kColumns);
+  TypeKeys(bench, "C1\n\n\n600\n600[F10]");
+  for (const int storey : {3, 4})  // as the key plan adds them
+    File::Existing("project\\r-c.dat").Write(static_cast<long long>(storey) * block * 220, std::vector<std::byte>(220));
+  bench.Say(false);  // the first storey only: the new ones still lack it
+  TypeKeys(bench, "[PageUp]\n\n\n900[F10]");
+  bench.Boxes();
+
+  TypeKeys(bench, "\n↓↓\n\n500[F10]");
+  EXPECT_EQ(bench.Boxes(), "") << "no other storey can be meant, and no member has the old size";
+  std::string widths;
+  for (int storey = 0; storey < 6; ++storey) widths += Words(kColumns, storey * block + 1).substr(0, 6);
+  EXPECT_EQ(widths, "5:600 5:900 5:600 5:500 5:500 5:600 ");
+  for (const int storey : {0, 4}) EXPECT_TRUE(Words(kColumns, storey * block + 1).ends_with("11:600 54:3 ")) << "still tallied as a column";
+}
+
 TEST_F(Sections, AWallGirderIsOneOnAllStoreys) {  // the take-off asks the first one
   Start(kGirders);
   TypeKeys(bench, "G1\n\n\n300\n600[F10][PageUp]" + std::string(19, '\n') + "↓");
