@@ -87,7 +87,7 @@ bool Cad_Mids::Allows(int length) {
 
 bool Cad_Mids::StoreSpec() {
   const bool entered = Ticked(kEntered);
-  const int length = entered ? Number(Text(kLength)) : 0;  // only Enter turns a multiple into millimetres
+  const int length = entered ? TypedLength() : 0;
   if (!Allows(length)) return false;
   answer_.value = Halves(entered, length);
   return true;

@@ -213,7 +213,9 @@ TEST_F(DetailsTest, WebBarsAreAnchoredByLengthOrByDiameters) {
   Choose(kWebBars);
   At(kUpright, "\n↓\n500d\n");
   EXPECT_EQ(bench.Boxes(), "Error !: 定着長が長すぎます！\n");
-  Keys("３０ｄ\n\n\n[F10]\n\n-1[F10][Esc]");
+  Keys("40d[F10]");  // without Enter
+  EXPECT_EQ(anchorage(kUpright), std::pair(1, 520));
+  Keys("\n\n３０ｄ\n\n\n[F10]\n\n-1[F10][Esc]");
   EXPECT_EQ(anchorage(kUpright), std::pair(1, 390));
   At({1000, -500}, "[Shift+Enter]");
   At({11000, 500}, "[Shift+Enter][Tab]6000\n\n");
