@@ -208,7 +208,7 @@ void Cad_Sub::JoinWallAtBreak(int atBreak, const Record& record) {
   }
   state_.MarkModified(MemberKind::Wall);
   wall.edgeJointsAndForm = edges.Word();
-  wall.length = wall.outline[along + 2] - wall.outline[along];
+  if (!WallFixed::Of(wall.fixedFlags).length) wall.length = wall.outline[along + 2] - wall.outline[along];
 }
 
 void Cad_Sub::TrimOpenings(int number, Mm length, Mm height) {

@@ -166,6 +166,16 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST_F(WallsOnThePlan, AnEnteredLengthOutlastsTheWallsThatCrossItsEnds) {
+  StartWithWalls();
+  Keys("1000→1000↑\n4000↑\n\n1\n1\n[F10][F10]4000→\n4000↓\n\n1\n1\n[F10][F10]");
+  Keys("2000↑\n4000←\n\n1\n1\n[Shift+↑][Shift+↑]3820\n[F10][F10]");  // from face to face
+  ASSERT_EQ(Walls().used, 3);
+  Keys("[Shift+F7][F10]");
+  bench.Pass(100);
+  EXPECT_EQ(plan::ToMm(Walls()[2].length), 3820);
+}
+
 TEST_F(WallsOnThePlan, AWallThatBeginsInAnotherStaysThereWhenItIsRegisteredAgain) {
   StartWithWalls();
   Keys("2000→2000↑\n3000→\n\n1\n1\n[F10][F10]");
