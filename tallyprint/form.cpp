@@ -87,6 +87,13 @@ void TForm1::SetUpReportPanel() {
   RestoreSelection();
 }
 
+bool TForm1::IsUpToDate() {
+  if (!RenewSession(Boxes(), session_)) return true;
+  SetUpReportPanel();
+  platform::Box(Handle(), "拾い出しのデータが更新されました。\n\n帳票を指定し直して下さい。", "注　意！", platform::Icon::Information);
+  return false;
+}
+
 void TForm1::RestoreSelection() {  // bit 0: every group, bits 1 to 14: reports 25 to 12
   auto& words = session_.options.word;
   if ((words[TallyOptions] ^ words[PrintOptions]) & 2) {  // there are other reports now

@@ -32,6 +32,7 @@ class TForm1 : public ui::Dialog {
 
   // The list of reports
   void SetUpReportPanel();  // anew from the counters: all pages, selected are those of the last print run
+  bool IsUpToDate();        // before any output. false: told, and the list is that of the new take-off
   void RestoreSelection();
   void ShowReports();
   void SelectReport(int report, bool on);

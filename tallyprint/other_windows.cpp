@@ -27,6 +27,7 @@ report::PageRange ShownPages(int report, report::PageRange chosen, int last) {
 
 void TForm1::ShowOnScreen(int report) {
   if (busy_ || previewOpen_ || IsPrinting()) return platform::Beep();
+  if (!IsUpToDate()) return;
   busy_ = true;
   const ReportEntry entry = EntryOf(report, session_.options);
   const int last = choice_.Pages(report).Last();
@@ -44,7 +45,7 @@ void TForm1::ShowOnScreen(int report) {
 // ---- for a spreadsheet --------------------------------------------------------------------------------------------
 
 void TForm1::OpenSpreadsheetOutput() {
-  if (busy_ || mode_ != Mode::Select || !Enabled(kSpreadsheet)) return;
+  if (busy_ || mode_ != Mode::Select || !Enabled(kSpreadsheet) || !IsUpToDate()) return;
   Lock(true);
   TForm4(*this, session_).Execute();
   Lock(false);

@@ -32,7 +32,7 @@ ReportRunArgs TForm1::Arguments(int group) const {
 }
 
 void TForm1::StartPrintRun() {
-  if (busy_ || mode_ != Mode::Select) return;
+  if (busy_ || mode_ != Mode::Select || !IsUpToDate()) return;
   if (std::ranges::all_of(kOrder, [this](int report) { return PartsOf(report).empty(); }))
     return platform::Box(Handle(), "印刷指定がされていないか、又は印刷データがありません。", "ERROR !");
   Enable(kTabs, false);

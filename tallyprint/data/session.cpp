@@ -1,5 +1,7 @@
 #include "tallyprint/data/session.h"
 
+#include <algorithm>
+
 #include "common/files/damage.h"
 #include "common/records/tally.h"
 
@@ -71,6 +73,19 @@ bool ReloadOptions(Owner owner, Session& session) {
   CompleteCounters(session.options);
   if (DropImpossibleCounters(session.options)) ShowFileError(owner, PathOf(session.Folder(), "d-hir.dat"), FileFault::Read);
   return read;
+}
+
+bool RenewSession(Owner owner, Session& session) {
+  const Session before = session;
+  StoreyBlockLimits limits;
+  if (!ReadKeyPlan(owner, session.Folder(), session.plan, limits)) session.plan = before.plan;
+  if (session.hasSpec && !ReadSpecFile(owner, session.Folder(), session.spec)) session.spec = before.spec;
+  if (session.hasOptions && !ReloadOptions(owner, session)) session.options = before.options;
+  session.plan.displayFont = before.plan.displayFont;
+  session.plan.printed = before.plan.printed;
+  session.spec.excludeBlocks = before.spec.excludeBlocks;
+  StorePrintChoices(before.options, session.options);
+  return !std::ranges::equal(session.options.word, before.options.word, std::equal_to<int>());
 }
 
 bool StoreOptions(Owner owner, const Session& session) {

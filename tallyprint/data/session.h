@@ -22,6 +22,8 @@ struct Session {
 // Reads everything and publishes the main window in drv.dat. false: told why, the program ends and writes nothing.
 bool OpenSession(Owner owner, Session& session);
 bool ReloadOptions(Owner owner, Session& session);  // after a tally
+// Other programs may have run meanwhile: reads anew all but its own words. true: the take-off or its tally is another one.
+bool RenewSession(Owner owner, Session& session);
 
 // Its own words go into fresh copies of the records. false: told.
 bool StoreOptions(Owner owner, const Session& session);  // also those of the tally, which other programs change, too

@@ -57,6 +57,12 @@ TEST_F(ErrorTest, DamagedRecordsAreLeftOut) {
   EXPECT_EQ(LoadGrandTally({}, project.folder, TallyBy::Storey)->At(32).concrete[0], 10);
 }
 
+TEST_F(ErrorTest, ATakeoffThatBrokeOffIsTold) {
+  project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::KindPending + 9] = 1; });
+  project.Tally();
+  EXPECT_TRUE(project.bench.Boxes().starts_with("明細集計処理: 拾い出しが途中で終わっています！"));
+}
+
 TEST_F(ErrorTest, ZerosInTheResultsAreTold) {
   project.NewPage();
   project.Add(project.records[0]);

@@ -290,6 +290,21 @@ TEST_F(FormTest, TheTallyLocksTheFormUntilItEnds) {
   EXPECT_EQ(bench.Started(), "raise 明細集計処理\n");
 }
 
+TEST_F(FormTest, WhatOthersChangedWhileItWasOpenReachesThePaper) {
+  Tally();
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.buildingName.set("改名"); });
+  Count({{PageMapSlots, 7 * 45 + 1}, {NextDetail, 2}});
+  bench.Click(form->Handle(), kBoxes + 12);
+  Run();
+  EXPECT_EQ(bench.Boxes(), "注　意！: 拾い出しのデータが更新されました。\n\n帳票を指定し直して下さい。\n");
+  EXPECT_EQ(Jobs(), "");
+  EXPECT_EQ(form->Text(kRanges), "   1 ～    7 (   7)");
+  bench.Click(form->Handle(), kBoxes + 12);
+  Run();
+  EXPECT_EQ(bench.Boxes(), "");
+  EXPECT_TRUE(std::ranges::any_of(bench.Printed(), [](const Drawn& drawn) { return drawn.text.find("改名") != drawn.text.npos; }));
+}
+
 TEST_F(FormTest, TheSpreadsheetGetsTheWholeTally) {
   bench.Install("QarvoToExcel.exe");
   Tally();
