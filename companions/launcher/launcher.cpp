@@ -14,7 +14,7 @@ using namespace ui;
 namespace {
 
 constexpr const char* kTitle = "積算メニュー";
-constexpr int kNew = 101, kOpen = 102, kKeyPlan = 103, kPlan = 106, kEnd = 110, kBuilding = 301, kFolder = 302;
+constexpr int kNew = 101, kOpen = 102, kKeyPlan = 103, kSpec = 104, kPlan = 106, kTakeoff = 107, kEnd = 110, kBuilding = 301, kFolder = 302;
 constexpr Ids kEditors = {103, 108}, kSections = {201, 208}, kButtons = {101, 208};
 enum : int { kUp = 1, kDown, kLeft, kRight };
 constexpr Colour kBlue = {0, 0, 191}, kLightGrey = {192, 192, 192}, kYellow = {255, 255, 223};
@@ -111,10 +111,13 @@ const char* Launcher::RunningOf(std::initializer_list<Ids> buttons) const {
   return nullptr;
 }
 
-// The plan editor keeps the grid and the sections as it has read them; it reads the other files again.
+// The plan editor keeps the grid and the sections as it has read them; it reads the other files again. The take-off keeps the
+// storeys, and would not see what the key plan and the estimation specification save only at their end.
 const char* Launcher::InTheWayOf(int button) const {
   if (button == kPlan) return RunningOf({kKeyPlan, kSections});
-  return button == kKeyPlan || kSections.Has(button) ? RunningOf({kPlan}) : nullptr;
+  if (button == kTakeoff) return RunningOf({kKeyPlan, kSpec});
+  if (button == kKeyPlan) return RunningOf({kPlan, kTakeoff});
+  return kSections.Has(button) ? RunningOf({kPlan}) : nullptr;
 }
 
 void Launcher::TellRunning(const char* title) const {

@@ -92,15 +92,16 @@ TEST_F(Menu, ProjectsAreChosenWithTheArrows) {
   EXPECT_EQ(launcher->Text(302), "工事\\A");
 }
 
-TEST_F(Menu, ThePlanEditorDoesNotRunBesideThoseWhoChangeGridAndSections) {
+TEST_F(Menu, NoProgramRunsBesideOneThatChangesWhatItKeeps) {
   folder.Create(3);
-  for (const char* program : {"gridedit.exe", "specedit.exe", "planedit.exe", "colsect.exe"}) bench.Install(program);
+  for (const char* program : {"gridedit.exe", "specedit.exe", "planedit.exe", "takeoffcalc.exe", "colsect.exe"}) bench.Install(program);
   Start();
   const struct {
     int first, second;
     const char* running;  // nullptr: both start
   } cases[] = {{F6, F3, "伏図入力処理"},          {F6, '4', "伏図入力処理"}, {F3, F6, "キープラン入力処理"},
-               {'4', F6, "断面登録（柱の登録）"}, {F6, F4, nullptr},         {F3, '4', nullptr}};
+               {'4', F6, "断面登録（柱の登録）"}, {F6, F4, nullptr},         {F3, '4', nullptr},
+               {F3, F7, "キープラン入力処理"},    {F4, F7, "積算仕様入力"},  {F7, F3, "拾い出し処理"}};
   for (const auto& [first, second, running] : cases) {
     bench.Press(first);
     EXPECT_NE(bench.Started(), "");
