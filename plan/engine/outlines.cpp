@@ -49,6 +49,28 @@ void CentreOn(I32 (&outline)[4], const I32 (&other)[4], Segment axis, Mm width) 
   Store(outline, body);
 }
 
+Mm WidthOf(const I32 (&outline)[4], Segment axis) {
+  if (IsOblique(ClassifySegment(axis))) return 2 * ToMm(outline[0]);
+  Mm Point::*const across = DirectionOf(axis).across;
+  return RectangleOf(outline).high.*across - RectangleOf(outline).low.*across;
+}
+
+// At a free end a base is placed as far beyond its axis as it is beside its stem. Any other length there was entered, and stays.
+void RefitProjections(ContinuousFooting& footing, const ContinuousFootingSectionRecord& section) {
+  constexpr Mm kRounding = 10;
+  const Segment axis = LineOf(footing.axis);
+  const Mm before = (WidthOf(footing.baseOutline, axis) - WidthOf(footing.stemOutline, axis)) / 2, now = BaseBeyondStem(section);
+  if (before <= 0 || std::abs(now - before) < kRounding) return;
+  const auto refit = [&](I32& end, Mm from, int outward) {
+    if (std::abs((ToMm(end) - from) * outward - before) < kRounding) end = ToUnits(from + outward * now);
+  };
+  I32(&base)[4] = footing.baseOutline;
+  if (IsOblique(ClassifySegment(axis))) return refit(base[2], 0, -1), refit(base[3], 0, -1);
+  const int along = ClassifySegment(axis) == LineClass::Vertical ? 1 : 0;
+  refit(base[along], ToMm(footing.axis[along]), -1);
+  refit(base[along + 2], ToMm(footing.axis[along + 2]), 1);
+}
+
 class Trimming {
  public:
   Trimming(const StoreyTables& storey, Segment axis, Point offset, const LevelBand& band, bool footing)
@@ -185,6 +207,10 @@ bool RecalcBeamOutline(const StoreyTables& storey, Beam& beam) {
   return true;
 }
 
+Mm BaseBeyondStem(const ContinuousFootingSectionRecord& section) {
+  return (section.baseWidth - (section.stemHeight != 0 ? Mm{section.stemWidth} : 0)) / 2;
+}
+
 bool RecalcFootingTiers(const StoreyTables& storey, ContinuousFooting& footing) {
   const auto* section = storey.sections.Of(footing);
   if (!section || section->name.view().empty()) return false;
@@ -192,6 +218,7 @@ bool RecalcFootingTiers(const StoreyTables& storey, ContinuousFooting& footing) 
   const FootingSides sides = FootingSideCase(*section);
   const LevelBand band = FootingLevels(ToMm(footing.level), *section);
   const int alignment = footing.shapeAndAlignment % 256;
+  if (sides & kBaseOnly) RefitProjections(footing, *section);
   if (sides & kStemOnly) {
     if (IsEmpty(footing.stemOutline)) {
       CentreOn(footing.stemOutline, footing.baseOutline, axis, section->stemWidth);

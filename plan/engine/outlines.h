@@ -14,4 +14,6 @@ bool RecalcFootingTiers(const StoreyTables& storey, ContinuousFooting& footing);
 bool TrimBeamEnds(const StoreyTables& storey, const KeyPlan& building, Beam& beam);
 bool TrimFootingEnds(const StoreyTables& storey, ContinuousFooting& footing);
 
+Mm BaseBeyondStem(const ContinuousFootingSectionRecord& section);  // on each side, and at a free end
+
 }  // namespace plan

@@ -1,5 +1,6 @@
 // A picked line becomes one beam or footing for each span: it is cut at every support that it meets
 #include "plan/engine/cad_sub.h"
+#include "plan/engine/outlines.h"
 
 namespace plan {
 namespace {
@@ -383,7 +384,7 @@ Placed Cad_Sub::ReplaceLineMember(const LinePlacementRequest& request) {
 void Cad_Sub::SetFootingEndOffsets(Segment line) {
   const auto* section = Registered(state_.now.sections.continuousFootings, state_.placement.section);
   if (!section || FootingSideCase(*section) == kStemOnly) return;
-  const Mm beyondStem = (section->baseWidth - (section->stemHeight != 0 ? Mm{section->stemWidth} : 0)) / 2;
+  const Mm beyondStem = BaseBeyondStem(*section);
   const LevelBand band = FootingLevels(state_.currentFootingDepth, *section);
   if (!PointOnSupport(state_.now, line.a, Part::B, band)) state_.placement.corrections.startB = beyondStem;
   if (!PointOnSupport(state_.now, line.b, Part::B, band)) state_.placement.corrections.endB = beyondStem;

@@ -107,11 +107,20 @@ void Compact(MemberTable<Row>& members) {  // the last member takes the first ga
   }
 }
 
+void RecalcSlabs(StoreyTables& storey) {
+  for (int slot = storey.slabs.used - 1; slot >= 0; --slot) {
+    Slab& slab = storey.slabs[slot];
+    if (!RecalcSlab(storey, slab)) Empty(slab);
+  }
+  Compact(storey.slabs);
+}
+
 }  // namespace
 
 void Cad_Sub::RecalculateStorey() {
   StoreyTables& storey = state_.now;
-  if (state_.operationKinds != kWalls) {
+  const bool onlyWalls = state_.operationKinds == kWalls;
+  if (!onlyWalls) {
     RecalcAll(storey.columns, [&](Column& column) { return RecalcColumnOutline(state_, column); });
     Compact(storey.columns);
     RecalcAll(storey.isolatedFootings, [&](IsolatedFooting& footing) { return RecalcIsolatedFooting(storey.sections, footing); });
@@ -125,15 +134,11 @@ void Cad_Sub::RecalculateStorey() {
               [&](Beam& beam) { return !(beamsCopied && FamilyOf(beam) == kFoundationBeam) && RecalcBeamOutline(storey, beam); });
     RecalcAll(storey.beams, [&](Beam& beam) { return TrimBeamEnds(storey, state_.keyPlan, beam); });
     RecalcAll(storey.continuousFootings, [&](ContinuousFooting& footing) { return TrimFootingEnds(storey, footing); });
-
-    for (int slot = storey.slabs.used - 1; slot >= 0; --slot) {
-      Slab& slab = storey.slabs[slot];
-      if (!RecalcSlab(storey, slab)) Empty(slab);
-    }
-    Compact(storey.slabs);
+    RecalcSlabs(storey);
   }
   RecalculateWalls();
   Compact(storey.walls);
+  if (!onlyWalls) RecalcSlabs(storey);  // walls end under slabs, but slabs end at walls too, and only now these have their thickness
   BlankLinesOfFreeSlots();
   for (const MemberKind kind : kMemberKinds) state_.MarkModified(kind);
   ForgetMemberNumbers();

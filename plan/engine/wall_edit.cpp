@@ -106,6 +106,7 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
     }
     if (number == 0) record.fixed.length = record.fixed.height = false;
     if (!record.fixed.length) record.length = record.frameEnd - record.frameStart;
+    record.endShortening = std::max(record.frameEnd - record.frameStart - record.length, 0);  // by a length that was entered
     if (!record.fixed.height) record.height = std::max(record.frameTop - record.frameBottom, 0);
     if (state_.spec.refitSlits != 0) {
       record.choices.slits.widthClass = state_.slitClass >= 0 ? state_.slitClass : HeightClass(record.height);

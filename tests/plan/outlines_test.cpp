@@ -58,6 +58,25 @@ TEST_F(Recalculation, BeamsEndAtWhatStandsBeforeThem) {
   EXPECT_EQ(Outlines(), (std::vector<Words4>{{80, -50, 1120, 50}, {1280, -50, 2450, 50}, {575, 50, 625, 800}}));
 }
 
+TEST_F(Recalculation, ABaseProjectsAtAFreeEndByItsNewWidth) {
+  ContinuousFootingSectionRecord& section = now().sections.continuousFootings.emplace_back();
+  section.name.set("J1");
+  section.baseWidth = 1200;
+  section.stemWidth = section.stemHeight = section.baseThickness = 400;
+  state.placement.section = 1;
+  for (const Segment line : {Segment{{0, 0}, {6000, 0}}, {{0, 5000}, {3000, 9000}}}) {
+    LinePlacementRequest request = Line(line, kFootingFamily);
+    request.projectBase = true;
+    cad.PlaceLineMember(request);
+  }
+  now().continuousFootings[0].baseOutline[2] = 1250;  // entered: 250 beyond its axis
+  section.baseWidth = 1800;
+
+  cad.RecalculateStorey();
+  EXPECT_EQ(Of(now().continuousFootings[0].baseOutline), (Words4{-140, -180, 1250, 180}));
+  EXPECT_EQ(Of(now().continuousFootings[1].baseOutline), (Words4{180, 0, -140, -140}));
+}
+
 TEST_F(Recalculation, ASlabFollowsTheBeamsAroundIt) {
   for (const Mm y : {0, 6000}) Place({{0, y}, {6000, y}});
   SlabPlacementRequest region;

@@ -77,6 +77,27 @@ TEST_F(Walls, AWallFillsItsPanelUnderTheGirder) {
   EXPECT_EQ(Of(now().walls[0].axis), (Words4{0, 0, 1200, 0}));
 }
 
+TEST_F(Walls, AWallOfAnEnteredLengthDoesNotGrowToTheNextColumn) {
+  for (const Mm x : {0, 6000}) AddColumn(x, 0);
+  PickWall({{0, 0}, {6000, 0}});
+  Wall& wall = now().walls[0];
+  wall.length = 4000 / 5;
+  wall.fixedFlags = WallFixed{.length = true}.Word();
+  cad.RecalculateStorey();
+  EXPECT_EQ(Of(wall.outline), (Words4{60, -18, 860, 18}));
+}
+
+TEST_F(Walls, ASlabEndsAtTheNewFacesOfTheWallsThatCarryIt) {
+  for (const Mm y : {0, 5000}) PickWall({{0, y}, {6000, y}});
+  SlabPlacementRequest region;
+  region.corners = {{{0, 0}, {6000, 5000}}};
+  region.section = 1;
+  cad.PlaceSlabsInRegion(region);
+  now().sections.walls[0].thickness = 120;
+  cad.RecalculateStorey();
+  EXPECT_EQ(Of(now().slabs[0].outline), (Words4{0, 12, 1200, 988}));
+}
+
 TEST_F(Walls, AWaistWallHasALapFromTheLimitOn) {
   state.spec.wall.lowWall = 1200;
   for (const auto& [height, lap] : {std::pair{1195, 0}, {1200, 1}}) {
@@ -141,6 +162,12 @@ TEST_F(Walls, OpeningsFollowTheirFittingsWhileTheseAreRegistered) {
   EXPECT_EQ(refitted(0, 0, 0), std::pair(900, 900));
   EXPECT_EQ(refitted(1, 1200, 2000), std::pair(1200, 2000));
   EXPECT_EQ(refitted(2, 800, 0), std::pair(800, 800)) << "a round one";
+  EXPECT_EQ(host.messages, "");
+
+  state.keyPlan.storeyName[1].set("1F");
+  state.fittings.name[299].set("SD1");
+  EXPECT_EQ(refitted(1, 900, 3100), std::pair(0, 0));
+  EXPECT_TRUE(host.messages.starts_with("1F で、壁に収まらなくなった開口を削除しました。\n\nW18 の SD1\n"));
 }
 
 TEST_F(Walls, SlitsAreAsWideAsTheWallIsHigh) {
