@@ -79,10 +79,7 @@ TEST_F(Recalculation, ABaseProjectsAtAFreeEndByItsNewWidth) {
 
 TEST_F(Recalculation, ASlabFollowsTheBeamsAroundIt) {
   for (const Mm y : {0, 6000}) Place({{0, y}, {6000, y}});
-  SlabPlacementRequest region;
-  region.corners = {{{0, 0}, {6000, 6000}}};
-  region.section = 1;
-  cad.PlaceSlabsInRegion(region);
+  PlaceSlabs({0, 0}, {6000, 6000});
   now().sections.girders = {BeamSection(600, 700)};
   cad.RecalculateStorey();
   EXPECT_EQ(Of(now().slabs[0].outline), (Words4{0, 60, 1200, 1140}));

@@ -89,10 +89,7 @@ TEST_F(Walls, AWallOfAnEnteredLengthDoesNotGrowToTheNextColumn) {
 
 TEST_F(Walls, ASlabEndsAtTheNewFacesOfTheWallsThatCarryIt) {
   for (const Mm y : {0, 5000}) PickWall({{0, y}, {6000, y}});
-  SlabPlacementRequest region;
-  region.corners = {{{0, 0}, {6000, 5000}}};
-  region.section = 1;
-  cad.PlaceSlabsInRegion(region);
+  PlaceSlabs({0, 0}, {6000, 5000});
   now().sections.walls[0].thickness = 120;
   cad.RecalculateStorey();
   EXPECT_EQ(Of(now().slabs[0].outline), (Words4{0, 12, 1200, 988}));
