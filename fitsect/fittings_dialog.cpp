@@ -114,18 +114,21 @@ void R_T_1::Command(int id) {
 
 bool R_T_1::Save(const FittingTable& table, int registered) {
   const Folder folder = drive_.projectFolder.view();
+  const bool otherSizes = HasOtherSizes(stored_, table);
   if (!read_ || std::memcmp(&table, &stored_, sizeof table) != 0) {
     if (!WriteFittingTable(Handle(), folder, table)) return false;
-    if (HasOtherSizes(stored_, table)) TellOfOldSizes(Handle(), "建具の寸法が変わりました。配置済みの開口は、元の寸法のままです。");
     stored_ = table;
     read_ = true;
   }
   const platform::Time now = platform::Now();
-  return UpdateRecord<KeyPlan>(Handle(), PathOf(folder, "kpl.dat"), [&](KeyPlan& plan) {
+  const bool counted = UpdateRecord<KeyPlan>(Handle(), PathOf(folder, "kpl.dat"), [&](KeyPlan& plan) {
     plan.nextSection[KeyPlan::kFittings] = registered + 1;
     Date& saved = plan.fittingsSaved;
     saved.year = now.year, saved.month = now.month, saved.day = now.day;
   });
+  // Only when all is stored: the box may stand open until the session ends
+  if (otherSizes) TellOfOldSizes(Handle(), "建具の寸法が変わりました。配置済みの開口は、元の寸法のままです。");
+  return counted;
 }
 
 void R_T_1::CmOk() {

@@ -28,6 +28,13 @@ bool Allows(const LengthField& field, int mode) { return 0 <= mode && mode < Mod
 
 std::string LengthText(int value) { return value == 0 ? "" : Format("%4d", value); }
 
+// In millimetres "L2" would count as 0 and "40d" as 40: they were meant for another mode. An empty field is no length.
+bool IsOfAnotherMode(std::string_view text, int mode) {
+  const std::size_t first = text.find_first_not_of(" +-");
+  if (first == text.npos) return false;
+  return text[first] < '0' || text[first] > '9' || (mode == kMillimetres && text.find_first_of("dD") != text.npos);
+}
+
 std::string NumberText(const Takes& takes, int value) {
   return value == 0 && takes.zero == Takes::kZeroEmpty ? "" : Format(takes.format, value);
 }
@@ -112,6 +119,7 @@ bool RuleDialog::TakeLength(const LengthField& field, std::string& text) {
   if (!Allows(field, mode_)) return Tell(form_.wrongMode, field.id);
   const int value = Number(text);
   if (mode_ == kSymbol && ParseAnchorageSymbol(text) == LengthSpec::kNoSymbol) return Reject(field.id);
+  if ((mode_ == kDiameters || mode_ == kMillimetres) && IsOfAnotherMode(text, mode_)) return Reject(field.id);
   if (mode_ == kDiameters && value < 0) return Reject(field.id);
   if (mode_ == kHook && value != 90 && value != 135 && value != 180) return Reject(field.id);
   if (mode_ != kSymbol) text = mode_ == kBeamDepth ? kDepthText : LengthText(value);

@@ -67,6 +67,7 @@ TEST_F(RuleEntry, ABadEntryIsToldKeepsTheFocusAndChangesNothing) {
   // clang-format off
   const Case cases[] = {
       {PadDialog, 201, "↓45", 1}, {PadDialog, 201, "↑-1", 1}, {PadDialog, 201, "↑↑", 1}, {PadDialog, 201, "↑↑L9", 1},
+      {PadDialog, 201, "L2", 1}, {PadDialog, 201, "40d", 1}, {PadDialog, 201, "↑L2", 1},
       {FoundationBeamDialog, 201, "4", 0}, {FoundationBeamDialog, 1319, "2", 0}, {FoundationBeamDialog, 401, "↓45", 1},
       {BaseSlabDialog, 201, "3", 1}, {BaseSlabDialog, 313, "14", 1}, {BaseSlabDialog, 313, "0", 1},
       {GirderDialog, 257, "5", 0},

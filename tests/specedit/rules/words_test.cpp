@@ -163,7 +163,7 @@ TEST_F(RuleWords, EntriesAreStoredByF10AndDroppedByEsc) {
   // clang-format off
   const Case cases[] = {
       {ColumnDialog, 306, "L1\n↓[Space]", {{3678, 1}}},
-      {PadDialog, 201, "-50\n↑abc\n", {{3274, 0x2FFCE}, {3278, 0x10000}}},
+      {PadDialog, 201, "-50\n↑\n↑↑↑40d\n", {{3274, 0x2FFCE}, {3278, 0x10000}, {3282, 0x10028}}},
       {FoundationBeamDialog, 222, "1\n\n4\n12\n2\n\n2\n", {{3478, 1}, {3494, 412}, {3482, 2}, {3498, 200}}},
       {FoundationBeamDialog, 222, "1\n\n4\n12\n[Shift+Tab][Shift+Tab][Shift+Tab][Shift+Tab]0\n", {{3494, 0}}},
       {GirderDialog, 257, "4\n5\n2\n", {{3834, 405}, {3838, 200}}},
