@@ -128,6 +128,32 @@ void ACutListOpens(benchmark::State& state) {
 }
 BENCHMARK(ACutListOpens)->Unit(benchmark::kMillisecond)->Iterations(50);
 
+void SlabsAreSetOverTheWholeStorey(benchmark::State& state) {  // picked from outside: no line of members runs right through
+  Cad_1& editor = *Storey().editor;
+  const plan::SlabTable before = editor.State().now.slabs;
+  const plan::Point beyond{plan::ToMm((kAcross + 1) * kSpan), plan::ToMm((kMembers / kAcross - 2) * kSpan)};
+  for (auto _ : state) {
+    editor.State().now.slabs.used = 0;
+    editor.Engine().PlaceSlabsInRegion({.corners = {plan::Point{-1000, -1000}, beyond}, .section = 1});
+  }
+  state.counters["slabs"] = editor.State().now.slabs.used;
+  editor.State().now.slabs = before;
+}
+BENCHMARK(SlabsAreSetOverTheWholeStorey)->Unit(benchmark::kMillisecond);
+
+void TheStoreyIsSaved(benchmark::State& state) {
+  for (auto _ : state) {
+    Storey().editor->State().MarkModified(plan::MemberKind::Beam);
+    if (!Storey().editor->SaveStorey()) state.SkipWithError("not saved");
+  }
+}
+BENCHMARK(TheStoreyIsSaved)->Unit(benchmark::kMillisecond);
+
+void LossesAreLookedFor(benchmark::State& state) {  // at the start, and after another program has had the files
+  for (auto _ : state) Storey().editor->Opened().RenewLines();
+}
+BENCHMARK(LossesAreLookedFor)->Unit(benchmark::kMillisecond);
+
 ui::Dialog& OpenWallDialog() {  // on a line of 25 bays
   Cad_1& editor = *Storey().editor;
   editor.State().picked = {2, {plan::Point{0, plan::ToMm(kSpan)}, plan::Point{plan::ToMm(kAcross * kSpan), plan::ToMm(kSpan)}}};

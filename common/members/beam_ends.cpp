@@ -10,7 +10,6 @@ namespace takeoff {
 namespace {
 
 constexpr int kArc = 6;
-constexpr Mm kPlanUnit = 5;
 constexpr std::size_t kStart = 0, kEnd = 1;
 
 bool Same(Mm a, Mm b) { return std::abs(a - b) < kPlanUnit; }  // oblique members are stored to whole plan units

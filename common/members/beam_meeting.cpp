@@ -11,7 +11,6 @@ Band LevelsOf(const PlacedBeam& beam) { return {beam.level, beam.level - beam.si
 
 // Its faces belong to it: a beam may stand with one of them on the line where others end
 bool Reaches(const Outline& beam, Point p) {
-  constexpr Mm kPlanUnit = 5;
   return Holds(Widened(beam.box, kPlanUnit, kPlanUnit), p) && Holds(Widened(beam.body, kPlanUnit, kPlanUnit), AxisFrame(beam.axis).To(p));
 }
 

@@ -7,8 +7,6 @@
 namespace takeoff {
 namespace {
 
-constexpr Mm kPlanUnit = 5;
-
 struct Arc {
   Point centre;
   Mm radius;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/buildout/line_store.h"
 #include "common/buildout/losses.h"
 #include "common/core/number.h"
 #include "common/files/change_together.h"
@@ -165,9 +166,9 @@ class Loader {
 
   void AddMember(int kind, int record, int storey, const auto& member, int choice, const BuildoutIndexRecord& index) {
     BuildoutMember buildout = {{storey, member.buildoutTallyGroup}, kind, record};
-    for (int i = 0; i < 60; ++i) {
-      const int line = i < 30 ? index.computedLine[i] : index.enteredLine[i - 30];
-      if (index.inUse[i] != '1' || line < 1 || line > std::ssize(lines_)) continue;  // a lost one stops the tally
+    for (std::size_t slot = 0; slot < std::size(index.inUse); ++slot) {
+      const int line = takeoff::NumberAt(index, slot);
+      if (index.inUse[slot] != takeoff::kInUse || line < 1 || line > std::ssize(lines_)) continue;  // a lost one stops the tally
       const BuildoutMember::Line found = {line, lines_[static_cast<std::size_t>(line) - 1]};
       if (found.HasQuantities() || found.IsComment()) buildout.lines.push_back(found);
     }

@@ -10,7 +10,7 @@ namespace {
 template <class Row>
 std::optional<int> FreeIndex(const MemberTable<Row>& members) {
   BuildoutIndexRecord empty{};
-  std::ranges::fill(empty.inUse, '0');
+  std::ranges::fill(empty.inUse, kFree);
   const auto free =
       std::ranges::find_if(members.slots, [&](const Row& row) { return std::memcmp(&row.buildout, &empty, sizeof empty) == 0; });
   return free == members.slots.end() ? std::nullopt : std::optional(members.SlotOf(*free));

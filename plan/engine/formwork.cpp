@@ -119,11 +119,10 @@ void FitFaces(ColumnPlacementRecord& column, Box before, Box now) {
 }
 
 void FitPerimeter(const PlanState& state, ColumnPlacementRecord& round, Mm diameterBefore, Mm diameter) {
-  constexpr Mm kUnit = 5;  // of the plan, in which the outline keeps the diameter
   auto& length = round.face[0].firstLength;
   const auto goesRound = [&](Mm across) { return length == RoundHalfUp(kPi * across); };
   const bool whole = goesRound(diameter) || goesRound(diameter + 2 * state.keyPlan.columnThickening);
-  if (!whole && std::abs(diameter - diameterBefore) < kUnit) return;  // the estimator's own length
+  if (!whole && std::abs(diameter - diameterBefore) < kPlanUnit) return;  // the estimator's own length
   length = Half(RoundHalfUp(kPi * (diameter + 2 * ColumnThickeningAt(state, BoxOf(round).Centre()))));
 }
 

@@ -9,11 +9,9 @@ namespace plan {
 namespace {
 
 void RefitSide(Mm& low, Mm& high, int alignment, Mm reference, Mm size) {  // alignment: code + 1
-  constexpr Mm kUnit = 5;                                                  // by which the stored faces may be rounded
-  const Mm middle = (low + high) / 2;
+  const bool centred = std::abs((low + high) / 2 - reference) <= kPlanUnit;
   if (alignment == 0) low = high - size;
-  if (alignment == 1 && std::abs(middle - reference) <= kUnit) low = reference - size / 2;
-  if (alignment == 1 && std::abs(middle - reference) > kUnit) low += ToMm(ToUnits((high - low - size) / 2));  // it keeps its offset
+  if (alignment == 1) low = centred ? reference - size / 2 : low + ToMm(ToUnits((high - low - size) / 2));  // an offset stays
   if (alignment == 1 || alignment == 2) high = low + size;
 }
 

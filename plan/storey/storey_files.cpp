@@ -56,7 +56,7 @@ template <class Row>
 BuildoutIndexRecord StoredIndex(const Sections& sections, const Row& member, std::size_t nameLength) {
   BuildoutIndexRecord index = member.buildout;
   const auto* section = SectionWord(member) != 0 ? sections.Of(member) : nullptr;
-  if (SectionWord(member) == 0 || index.inUse[0] == 0) std::ranges::fill(index.inUse, '0');
+  if (SectionWord(member) == 0 || index.inUse[0] == 0) std::ranges::fill(index.inUse, kFree);  // zeros would pass for a loss
   index.zero = 0;
   index.sectionName = {};
   if (section) index.sectionName.set(CutText(section->name.view(), nameLength));

@@ -97,7 +97,7 @@ bool BuildoutJob::Store(std::span<const BuildoutLineRecord> lines, BuildoutIndex
   if (fault.kind == LineFault::kBadIndex) Tell(BadIndex(fault));
   if (fault.kind == LineFault::kNoRoom) Tell(Format("F-TRN.DAT ファイルのオーバーフロー！(%d)", fault.byHand ? 9 : 8));
   if (fault) return false;
-  std::ranges::replace(index.inUse, '\0', '0');
+  std::ranges::replace(index.inUse, '\0', kFree);
   state_.MarkModified(kind_);
   before_.reset();
   return true;

@@ -1,5 +1,6 @@
 #include "planedit/placement/place_walls.h"
 
+#include "common/buildout/line_store.h"
 #include "plan/engine/bodies.h"
 #include "plan/engine/wall_record.h"
 #include "planedit/placement/change_members.h"
@@ -39,10 +40,9 @@ bool TakeWallsOfRange(Project& project) {
   std::vector<BuildoutLineRecord> lines;
   for (const int number : state.range.members) {
     BuildoutIndexRecord& index = copied.walls.emplace_back(state.now.walls[number - 1]).buildout;
-    const int computed = static_cast<int>(std::ssize(index.computedLine));
-    for (int place = 0; place < std::ssize(index.inUse); ++place) {
-      if (index.inUse[place] != '1') continue;
-      I32& line = place < computed ? index.computedLine[place] : index.enteredLine[place - computed];
+    for (std::size_t slot = 0; slot < std::size(index.inUse); ++slot) {
+      if (index.inUse[slot] != kInUse) continue;
+      I32& line = NumberAt(index, slot);
       lines.push_back(project.lines.ReadLine(line).value_or(BuildoutLineRecord{}));
       line = static_cast<int>(lines.size());
     }

@@ -8,8 +8,6 @@
 namespace strip {
 namespace {
 
-constexpr Mm kPlanUnit = 5;  // so much may two ends of one line differ
-
 Outline Between(const Outline& a, const Outline& b) {
   Outline middle = a;
   for (std::size_t i = 0; i < middle.quad.size(); ++i) middle.quad[i] = Box{a.quad[i], b.quad[i]}.Centre();

@@ -56,10 +56,11 @@ std::vector<Carrier> CarriersNear(const PlacedSlab& slab, const NearbyMembers& s
 }
 
 bool LiesAt(const Outline& member, Segment edge) {  // a rectangle ends at the faces of its members
-  constexpr Mm kGap = 20, kUnit = 5;
+  constexpr Mm kGap = 20;
   if (member.cls != ClassifySegment(edge)) return false;
   const bool horizontal = member.cls == LineClass::Horizontal;
-  return OverlapOrTouch(Widened(member.box, horizontal ? -kUnit : kGap, horizontal ? kGap : -kUnit), BoxOf(std::array{edge.a, edge.b}));
+  return OverlapOrTouch(Widened(member.box, horizontal ? -kPlanUnit : kGap, horizontal ? kGap : -kPlanUnit),
+                        BoxOf(std::array{edge.a, edge.b}));
 }
 
 // ---- panels beside each other
@@ -83,12 +84,11 @@ Place PlaceOf(const PlacedSlab& slab) {
 }
 
 bool Covers(Segment line, Segment edge) {
-  constexpr Mm kUnit = 5;
   const AxisFrame frame(line);
   const Point a = frame.To(line.a), b = frame.To(line.b);
   return std::ranges::all_of(std::array{edge.a, edge.b}, [&](Point end) {
     const Point p = frame.To(end);
-    return std::abs(p.y - a.y) <= kUnit && p.x >= a.x - kUnit && p.x <= b.x + kUnit;
+    return std::abs(p.y - a.y) <= kPlanUnit && p.x >= a.x - kPlanUnit && p.x <= b.x + kPlanUnit;
   });
 }
 

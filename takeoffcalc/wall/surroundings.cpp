@@ -28,11 +28,10 @@ Mm OpeningsAtEnd(const PlacedWall& wall, bool atEnd) {
 }
 
 std::optional<Junction> JunctionWith(const PlacedWall& other, const PlacedWall& wall) {
-  constexpr Mm kUnit = 5;
   const Segment axis = OrderSegmentEnds(wall.outline.axis), line = other.outline.axis;
   Segment chord;
   if (LineThroughQuad(wall.outline.quad, line, kJointMargin, chord) != Crossing::AcrossFace) return {};
-  const Box inside = Widened(BoxOf(std::array{chord.a, chord.b}), kUnit, kUnit);
+  const Box inside = Widened(BoxOf(std::array{chord.a, chord.b}), kPlanUnit, kPlanUnit);
   const bool endsHere = Holds(inside, line.b);
   if (!endsHere && !Holds(inside, line.a)) return {};
   Junction junction{&other, SideOfLine(axis, endsHere ? line.a : line.b) > 0, BandOverlap(LevelsOf(wall), LevelsOf(other)), {}};
@@ -67,10 +66,10 @@ Junctions CountJunctions(const PlacedWall& wall, const std::vector<Junction>& ju
   Junctions counts;
   const Segment axis = wall.outline.axis;
   const auto count = [&](const Counted& one, bool crosses) {
-    constexpr int kUnit = 5, kLeast = 5;
+    constexpr int kLeast = 5;
     const Point at = one.junction->at;
-    const bool inMiddle = RoundHalfUp(std::min(Distance(at, axis.a), Distance(at, axis.b)) / (1.0 * kUnit)) >=
-                          one.junction->wall->thickness / (2 * kUnit) + kLeast;
+    const bool inMiddle = RoundHalfUp(std::min(Distance(at, axis.a), Distance(at, axis.b)) / (1.0 * kPlanUnit)) >=
+                          one.junction->wall->thickness / (2 * kPlanUnit) + kLeast;
     auto& [single, doubled] = counts.count[static_cast<std::size_t>(inMiddle) + crosses];  // at an end a cross is a tee
     ++(one.doubled ? doubled : single);
   };
