@@ -25,6 +25,7 @@
 #include "platform/qt/messenger.h"
 #include "platform/qt/text.h"
 #include "tests/own_desktop.h"
+#include "tests/qt_bench/clock.h"
 #include "tests/qt_bench/picture.h"
 
 // The toolkit's doors for events, of which its own test library makes use
@@ -43,6 +44,7 @@ struct Estimator : QObject {
   std::function<void(Window)> whenModal;
   std::string boxes;
   int time = 0;  // of the mouse, in ms
+  Clock clock;
 
   bool eventFilter(QObject* object, QEvent* event) override;
   void Answer(QMessageBox& box);
@@ -214,9 +216,12 @@ void Bench::CloseBox(Window window) {
 }
 
 void Bench::Pass(int ms) {
-  HandleMessages(ms);
-  for (int round = 0; round < 5; ++round) HandleMessages();  // what the handlers have posted
-  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  const long long until = estimator->clock.Now() + ms;
+  HandleMessages(ms);  // the toolkit's own timers go by the real time
+  do {
+    for (int round = 0; round < 5; ++round) HandleMessages();  // what the handlers have posted
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  } while (estimator->clock.RingNext(until));
 }
 
 Window Bench::Foreign(std::string_view caption, std::function<int(Message)> receive) {
