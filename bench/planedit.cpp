@@ -16,7 +16,7 @@ class FullStorey {
  public:
   FullStorey() : building_(2, 1) {
     building_.Change<KeyPlan>("kpl.dat", [](KeyPlan& plan) {
-      plan.nextSection[2] = 2;  // a foundation beam
+      plan.nextSection[KeyPlan::kFoundationBeams] = 2;
       plan.x.line[1] = kAcross * kSpan;
       plan.y.line[1] = kMembers / kAcross * kSpan;
     });

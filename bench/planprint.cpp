@@ -16,7 +16,7 @@ class FullStorey {
   FullStorey() : building(2, 1) {
     (void)!chdir(building.folder.c_str());
     OpenProject({}, building.folder, "library", 0);
-    building.Change<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.nextSection[2] = 2; });
+    building.Change<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.nextSection[KeyPlan::kFoundationBeams] = 2; });
     building.Change<BeamSectionRecord>("r-a.dat", [](BeamSectionRecord& section) { section = GirderSection(); });
     Fill(kColumnFile, [](int x, int y) { return ColumnAt(x, y); });
     Fill(kBeamFile, [](int x, int y) {

@@ -16,20 +16,6 @@ const ui::Control kControls[] = {{ui::Centred, 100, {4, 14, 120, 12}, "積算仕
                                  {ui::Button, kCancelButton, {39, 38, 50, 14}, "キャンセル"}};
 const ui::Layout kLayout = {"積算仕様印刷", 128, 64, kControls, {}, {240, 240, 240}, 12, platform::Face::Proportional};
 
-constexpr int kPages = 7, kBarPage = 3;
-
-report::Page PageOf(int number, int group, const EstimationSpec& spec, const KeyPlan& plan) {
-  switch (number) {
-    case 1: return PrintGeneralItems(spec, plan);
-    case 2: return PrintFormworkRules(spec, plan);
-    case kBarPage: return PrintBarGeneralRules(spec, group);
-    case 4: return PrintMemberRules1(spec);
-    case 5: return PrintMemberRules2(spec);
-    case 6: return PrintMemberRules3(spec);
-    default: return PrintDetailingRules(spec);
-  }
-}
-
 }  // namespace
 
 TForm1::TForm1() : Dialog(nullptr, kLayout, {}, platform::Shape::Program) { StayOnTop(); }

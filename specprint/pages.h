@@ -6,6 +6,9 @@
 
 namespace specprint {
 
+constexpr int kPages = 7, kBarPage = 3;
+report::Page PageOf(int number, int group, const EstimationSpec& spec, const KeyPlan& plan);  // from 1; the group is that of kBarPage
+
 report::Page PrintGeneralItems(const EstimationSpec& spec, const KeyPlan& plan);
 report::Page PrintFormworkRules(const EstimationSpec& spec, const KeyPlan& plan);
 report::Page PrintBarGeneralRules(const EstimationSpec& spec, int group);  // one sheet for each group of bars, from 0

@@ -19,7 +19,7 @@ void ShellWindow::EvPaint(Canvas&) {
 void ShellWindow::EvTimer(int) { Open(makeMain_(*this)); }
 
 int ShellWindow::EvMessage(Message message) {
-  if (message.number == closeMessage_ && message.word == 999) Close();
+  if (message.number == closeMessage_ && message.word == kEnd) Close();
   return 0;
 }
 

@@ -10,7 +10,7 @@ namespace ui {
 class ShellWindow : public Dialog {
  public:
   using MakeMain = std::function<std::unique_ptr<Dialog>(Dialog& shell)>;
-  // `closeMessage` with word 999 from the main dialog ends the program
+  static constexpr int kEnd = 999;  // `closeMessage` with this word ends the program
   ShellWindow(std::string_view caption, Colour ground, int closeMessage, MakeMain makeMain);
 
  protected:

@@ -69,14 +69,9 @@ bool PrintPlan(platform::Printer& printer, const Session& session) {  // of the 
 }
 
 bool PrintSpecification(platform::Printer& printer, const Session& session) {  // all its pages in one job
-  using namespace specprint;
-  const EstimationSpec& spec = session.spec;
   report::PrintOutput output(printer, {report::SpecificationGrid({printer.HorzRes(), printer.VertRes()})});
   output.Begin("SIYOU_LIST");
-  for (const report::Page& page :
-       {PrintGeneralItems(spec, session.plan), PrintFormworkRules(spec, session.plan), PrintBarGeneralRules(spec, 0),
-        PrintMemberRules1(spec), PrintMemberRules2(spec), PrintMemberRules3(spec), PrintDetailingRules(spec)})
-    output.Add(page);
+  for (int number = 1; number <= specprint::kPages; ++number) output.Add(specprint::PageOf(number, 0, session.spec, session.plan));
   return output.End() == report::Outcome::Done;
 }
 

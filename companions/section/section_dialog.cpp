@@ -5,6 +5,8 @@
 #include "common/core/number.h"
 #include "common/files/old_sizes.h"
 #include "ui/messages.h"
+#include "ui/section_answer.h"
+#include "ui/shell_window.h"
 
 using namespace ui;
 
@@ -322,11 +324,11 @@ bool SectionDialog::StoreSpec() {  // the form stays open for the next one, unle
   if (stored == Stored::WithOtherSizes) TellOfOldSizes(Handle(), name + " の寸法が変わりました。配置済みの部材は、元の寸法のままです。");
   Focus(kName);
   SetText(kHintLine, "※　" + name + " を登録しました。");
-  platform::Send(Owner().Handle(), {UM_SECTION_REGISTERED, 0x10001, number});
+  platform::Send(Owner().Handle(), {UM_SECTION_REGISTERED, SectionAnswer{.registered = true, .count = 1}.Word(), number});
   return false;
 }
 
 void SectionDialog::EvSysCommand() {
   if (MayDrop()) CloseProgram();
 }
-void SectionDialog::CloseProgram() { platform::Post(Owner().Handle(), {UM_SECTION_CLOSE_FRAME, 999}); }
+void SectionDialog::CloseProgram() { platform::Post(Owner().Handle(), {UM_SECTION_CLOSE_FRAME, ShellWindow::kEnd}); }

@@ -3,6 +3,7 @@
 #include "common/files/program_caption.h"
 #include "companions/section/section_dialog.h"
 #include "ui/messages.h"
+#include "ui/section_answer.h"
 
 using namespace ui;
 
@@ -21,7 +22,8 @@ SectionWindow::SectionWindow(int sectionFile)
 int SectionWindow::EvMessage(Message message) {
   if (message.number == UM_SECTION_ASKED) owed_ = true;
   // The plan editor takes the keyboard back when it hears of a section: this window would hide the plan that gets the keys.
-  if (message.number == UM_SECTION_REGISTERED && Tell(message.word, message.value)) platform::Post(Handle(), {UM_SECTION_CLOSE_FRAME, 999});
+  if (message.number == UM_SECTION_REGISTERED && Tell(message.word, message.value))
+    platform::Post(Handle(), {UM_SECTION_CLOSE_FRAME, kEnd});
   return ShellWindow::EvMessage(message);
 }
 
@@ -34,6 +36,6 @@ bool SectionWindow::Tell(int word, int number) {  // to the window that stands i
 }
 
 void SectionWindow::Report() {
-  if (owed_) Tell(0x10000, 0);
+  if (owed_) Tell(SectionAnswer{.registered = true, .count = 0}.Word(), 0);
   ShellWindow::Report();
 }

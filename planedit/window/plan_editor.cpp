@@ -12,6 +12,7 @@
 #include "planedit/window/opening.h"
 #include "ui/messages.h"
 #include "ui/programs.h"
+#include "ui/section_answer.h"
 
 using platform::Alt, platform::Ctrl, platform::Shift;
 
@@ -188,7 +189,7 @@ int Cad_1::EvMessage(ui::Message message) {
       case UM_REFRESH:
         if (word == kSectfixDone && controller_.WaitsFor() == plan::Waiting::Sectfix) controller_.EndProgram();
         return;
-      case UM_SECTION_REGISTERED: return controller_.SectionRegistered(word >> 16 != 1 && (word & 0xFFFF) != 0);
+      case UM_SECTION_REGISTERED: return controller_.SectionRegistered(ui::SectionAnswer::Of(word).ChangesPlacedMembers());
       case UM_SET_KEYPLAN_VALUE: return controller_.SetNextMiscItem(word);
       default: return;
     }

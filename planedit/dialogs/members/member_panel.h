@@ -5,6 +5,7 @@
 #include "planedit/dialogs/plan_dialog.h"
 #include "planedit/dialogs/section_list.h"
 #include "planedit/dialogs/section_program.h"
+#include "ui/section_answer.h"
 
 class Cad_7c;
 class Cad_7g;
@@ -67,7 +68,7 @@ class Cad_7 : public PlanDialog {
   void StartSectionProgram(int button);
   void WatchProgram();
   void EvSubdialogDone(int answer);
-  void EvSectionRegistered(int registered, int count, int section);
+  void EvSectionRegistered(ui::SectionAnswer answer, int section);
   void CarryOutChange();
   void EvProgramEnded();
 

@@ -93,7 +93,7 @@ void Cad_7::EvSysCommand() {  // nobody else would open the storey's files again
 
 int Cad_7::EvMessage(Message message) {
   if (message.number == UM_SUBDIALOG_DONE) EvSubdialogDone(message.word);
-  if (message.number == UM_SECTION_REGISTERED) EvSectionRegistered(message.word >> 16, message.word & 0xFFFF, message.value);
+  if (message.number == UM_SECTION_REGISTERED) EvSectionRegistered(ui::SectionAnswer::Of(message.word), message.value);
   if (message.number == UM_REFRESH && message.word == kSectfixDone && busy_ == Sectfix) EvProgramEnded();
   return 0;
 }
@@ -104,21 +104,21 @@ void Cad_7::EvSubdialogDone(int answer) {
   if (answer != 0 && answer != kFormworkDone) Accept();
 }
 
-void Cad_7::EvSectionRegistered(int registered, int count, int section) {
+void Cad_7::EvSectionRegistered(ui::SectionAnswer answer, int section) {
   if (busy_ == Sectfix) return;  // the sections are read when it has ended
-  if (registered != 1 && count != 0) return CarryOutChange();
-  if (count != 0) plan_.ReadSections();
+  if (answer.ChangesPlacedMembers()) return CarryOutChange();
+  if (answer.count != 0) plan_.ReadSections();
   ShowBuildout();
   FillList();
   if (busy_ == SubDialog) return;
-  const int family = program_.File() == &kSectionFiles[2]   ? plan::kFoundationBeam
-                     : program_.File() == &kSectionFiles[4] ? plan::kGirder
-                                                            : plan::kSmallBeam;
+  const int family = program_.File() == &kSectionFiles[KeyPlan::kFoundationBeams] ? plan::kFoundationBeam
+                     : program_.File() == &kSectionFiles[KeyPlan::kGirders]       ? plan::kGirder
+                                                                                  : plan::kSmallBeam;
   const int number = plan::NumberOf(state_, {Is(MemberKind::Beam)                ? family
                                              : Is(MemberKind::ContinuousFooting) ? plan::kFootingFamily
                                                                                  : 0,
                                              section});
-  if (count == 1 && number != 0 && !picked_.exists) ShowSection(number, 0);
+  if (answer.count == 1 && number != 0 && !picked_.exists) ShowSection(number, 0);
   Unlock();
   Focus(kSection);
 }

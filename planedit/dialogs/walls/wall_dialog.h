@@ -6,6 +6,7 @@
 #include "planedit/dialogs/walls/wall_dialog_layout.h"
 #include "planedit/dialogs/walls/wall_line.h"
 #include "planedit/dialogs/walls/wall_lists.h"
+#include "ui/section_answer.h"
 
 class Cad_17 : public PlanDialog {
  public:
@@ -101,7 +102,7 @@ class Cad_17 : public PlanDialog {
   // Other programs
   void StartProgram(int button);
   void PrintElevation();
-  void EvSectionRegistered(bool registered, bool any);
+  void EvSectionRegistered(ui::SectionAnswer answer);
   void Wait(Busy busy);
   void WatchProgram();
   void Resume();

@@ -56,7 +56,7 @@ void Cad_17::PrintElevation() {
 }
 
 int Cad_17::EvMessage(ui::Message message) {
-  if (message.number == UM_SECTION_REGISTERED) EvSectionRegistered(message.word >> 16 == 1, (message.word & 0xFFFF) != 0);
+  if (message.number == UM_SECTION_REGISTERED) EvSectionRegistered(ui::SectionAnswer::Of(message.word));
   if (message.number == UM_REFRESH && message.word == kSectfixDone && busy_ == Busy::Sectfix) TakeFilesBack();
   if (message.number == UM_ELEVATION_PRINTED && busy_ == Busy::Print) TakeFilesBack();
   if (message.number == UM_FITTINGS_CLOSED) {
@@ -66,14 +66,14 @@ int Cad_17::EvMessage(ui::Message message) {
   return 0;
 }
 
-void Cad_17::EvSectionRegistered(bool registered, bool any) {
+void Cad_17::EvSectionRegistered(ui::SectionAnswer answer) {
   if (busy_ == Busy::Sectfix || busy_ == Busy::Print) return;
-  if (!registered && any && plan_.ReleaseStorey()) {  // sections that are placed already have changed
+  if (answer.ChangesPlacedMembers() && plan_.ReleaseStorey()) {
     Wait(Busy::Sectfix);
     if (!program_.StartSectfix(Handle())) TakeFilesBack();
     return;
   }
-  if (any && plan_.ReadSections()) plan_.LoadNeighbours();
+  if (answer.count != 0 && plan_.ReadSections()) plan_.LoadNeighbours();
   if (busy_ == Busy::Sections) Resume();
 }
 
