@@ -206,8 +206,7 @@ void Ksn_20::ShowGradeList(bool on) {
 void Ksn_20::EvCommand(int key) {
   if (childOpen_) return;
   if (key < kF1 || key > kF4) return GroupDialog::EvCommand(key);
-  FlashButton(key);
-  Command(key);
+  PressButton(key);
 }
 
 void Ksn_20::Command(int id) {

@@ -52,7 +52,8 @@ const Rules kRules = {
 };
 // clang-format on
 
-std::vector<std::string> BuildoutSizes(int usual) {  // in the order of EstimationSpec::BuildoutSize
+std::vector<std::string> BuildoutSizes(int members) {                     // of an EstimationSpec::Buildout, in the order of BuildoutSize
+  const int usual = members == EstimationSpec::kBuildoutWalls ? 10 : 16;  // D10, D16
   std::vector<std::string> sizes = {"１ランク下", "同じ径"};
   for (int index = 1; const int size = NominalDiameterOfIndex(index); ++index)
     sizes.push_back(Format(size == usual ? "D%d (基準)" : "D%d", size));
@@ -119,8 +120,7 @@ void Ksn_22::ShowSpec() {
     sizes += Format("%-8s", (symbol + std::string(spec.diameter[group_][i].view())).c_str());
   SetText(kStandardSizes, sizes);
   ShowProduct();
-  for (int i = 0; kBuildouts.Has(kBuildouts.first + i); ++i)
-    FillList(kBuildouts.first + i, BuildoutSizes(i == EstimationSpec::kBuildoutWalls ? 10 : 16), spec.buildoutBar[i]);
+  for (int i = 0; i < std::ssize(spec.buildoutBar); ++i) FillList(kBuildouts.first + i, BuildoutSizes(i), spec.buildoutBar[i]);
 }
 
 void Ksn_22::ShowProduct() {
@@ -149,7 +149,7 @@ void Ksn_22::EvCommand(int key) {
   const int id = Focused();
   const bool inList = id == kProducts || kBuildouts.Has(id);
   if (key == kReset || key == kDrop) {
-    if (Enabled(key)) FlashButton(key), Command(key);
+    PressButton(key);
   } else if (inList && (key == kUp || key == kDown)) {
     const int before = Selected(id);
     StepInList(id, key == kUp ? -1 : 1);

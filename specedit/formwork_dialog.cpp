@@ -92,8 +92,7 @@ class Ksn_10 : public SettingsDialog {
     for (int id = kLimits.first; id <= kSwitches.last; ++id) SetEntry(id, Format(kLimits.Has(id) ? "%d.0" : "%d", WordOf(id) != 0));
     const auto reveals = RevealFormwork::Of(session_.spec.openingFormwork);
     SetEntry(kReveals, Format("%d", reveals.taken));
-    std::vector<std::string> kinds;
-    for (const auto& name : session_.plan.formworkName) kinds.push_back(Format("%2zu: ", kinds.size() + 1).append(name.view()));
+    const auto kinds = NumberedLines(session_.plan.formworkName);
     Fill(kRevealKind, kinds);
     Select(kRevealKind, reveals.kind < std::ssize(kinds) ? reveals.kind : -1);
     Enable(kRevealKind, reveals.taken);

@@ -11,6 +11,7 @@ namespace {
 using namespace ui;
 
 constexpr int kHeading = 100, kNumber = 150, kList = 201, kToNextColumn = 100;
+constexpr int kBends = std::extent_v<decltype(EstimationSpec::gradeHookFactor)>;
 constexpr Ids kNames = {201, 220}, kHooks180 = {301, 320}, kHooks135 = {401, 420}, kHooks90 = {501, 520}, kAll = {201, 520};
 constexpr Point kRow = {0, 13}, kBlock = {144, 0};
 
@@ -62,7 +63,8 @@ class Ksn_21 : public SettingsDialog {
   void ShowSpec() override {
     for (int grade = 0; grade < EstimationSpec::kGrades; ++grade) {
       SetEntry(kNames.first + grade, std::string(session_.spec.gradeName[grade].view()));
-      for (int bend = 0; bend < 3; ++bend) SetEntry(HookField(bend, grade), FactorText(session_.spec.gradeHookFactor[bend][grade] * 0.01));
+      for (int bend = 0; bend < kBends; ++bend)
+        SetEntry(HookField(bend, grade), FactorText(session_.spec.gradeHookFactor[bend][grade] * 0.01));
     }
   }
 
@@ -77,7 +79,7 @@ class Ksn_21 : public SettingsDialog {
   bool StoreSpec() override {
     for (int grade = 0; grade < EstimationSpec::kGrades; ++grade) {
       session_.spec.gradeName[grade].set(Entry(kNames.first + grade));
-      for (int bend = 0; bend < 3; ++bend)
+      for (int bend = 0; bend < kBends; ++bend)
         session_.spec.gradeHookFactor[bend][grade] = ParseDigitsWithoutPoint(Entry(HookField(bend, grade)));
     }
     return true;
@@ -87,9 +89,7 @@ class Ksn_21 : public SettingsDialog {
 class Ksn_23 : public PickList {
  public:
   Ksn_23(Dialog& owner, const Session& session) : PickList(owner, IDD_DIALOG_23, IDA_ACCEL_3) {
-    std::vector<std::string> lines;
-    for (const auto& name : session.spec.gradeName) lines.push_back(Format("%2zu: ", lines.size() + 1).append(name.view()));
-    Fill(kList, lines);
+    Fill(kList, NumberedLines(session.spec.gradeName));
   }
 
  private:

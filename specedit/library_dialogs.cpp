@@ -61,11 +61,12 @@ class SlotDialog : public SettingsDialog {
 
   Folder Library() const { return session_.drive.libraryFolder.view(); }
 
-  void ListSlots(bool missingToo, int line) {
+  enum Listed { kFilledSlots, kAllSlots };
+  void ListSlots(Listed listed, int line) {
     std::vector<std::string> lines;
     for (int slot = 1; slot <= kSlots; ++slot) {
       EstimationSpec stored{};
-      if (!ReadLibrarySlot(Library(), stored, slot) && !missingToo) continue;
+      if (!ReadLibrarySlot(Library(), stored, slot) && listed == kFilledSlots) continue;
       slots_.push_back(slot);
       lines.push_back(Format(" %d: ", slot).append(stored.name.view()));
     }
@@ -98,7 +99,7 @@ class Ksn_80 : public SlotDialog {
   Ksn_80(Dialog& menu, Session& session) : SlotDialog(menu, session, IDD_DIALOG_8, kReadRules) {}
 
  private:
-  void ShowSpec() override { ListSlots(false, 0); }
+  void ShowSpec() override { ListSlots(kFilledSlots, 0); }
 
   bool StoreSpec() override {
     const int slot = AskFor("データを読み込みます。");
@@ -119,7 +120,7 @@ class Ksn_90 : public SlotDialog {
  private:
   void ShowSpec() override {
     SetEntry(kName, std::string(session_.spec.name.view()));
-    ListSlots(true, 1);
+    ListSlots(kAllSlots, 1);
   }
 
   bool TakeEntry(int, std::string& text) override {

@@ -70,7 +70,7 @@ class Ksn_50 : public SettingsDialog {
 
   void EvCommand(int key) override {
     if (key == kChoose || key == kPrint) {
-      if (Enabled(key)) FlashButton(key), Command(key);
+      PressButton(key);
     } else if (key == kPlus || key == kPadPlus || key == kMinus) {
       if (kForms.Has(Focused())) ChooseForms({Focused(), kForms.last}, key != kMinus);
     } else {

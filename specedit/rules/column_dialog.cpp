@@ -62,8 +62,8 @@ void Ksn_34::ShowSpec() {
   RuleDialog::ShowSpec();
   Tick(session_.spec.column.allHooked == 0 ? kCornersHooked : kAllHooked);
 
-  std::vector<std::string> lines = {" 0: 変更しない"};
-  for (const auto& name : session_.plan.tallyName) lines.push_back(Format("%2zu: ", lines.size()).append(name.view()));
+  std::vector<std::string> lines = NumberedLines(session_.plan.tallyName);
+  lines.insert(lines.begin(), " 0: 変更しない");
   const int categories = static_cast<int>(lines.size());
   Fill(kCategory, std::move(lines));
   if (TakeoffOptions options{}; ReadTakeoffOptions(Owner().Handle(), session_.Folder(), options))

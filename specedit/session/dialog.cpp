@@ -65,4 +65,10 @@ void SettingsDialog::Command(int id) {
   if (id == kEscape) CmCancel();
 }
 
+void SettingsDialog::PressButton(int id) {
+  if (!Enabled(id)) return;
+  FlashButton(id);
+  Command(id);
+}
+
 }  // namespace specedit

@@ -1,5 +1,6 @@
 // What the keys, colours and hints mean in all dialogs of this program
 #pragma once
+#include "common/core/number.h"
 #include "specedit/session/session.h"
 #include "ui/field_dialog.h"
 
@@ -40,6 +41,12 @@ inline constexpr const char *kRestingHint = "※ 【F10】確  定    【ESC】�
 inline constexpr const char *kConfirmCaption = "[F10] 確　定 ", *kCancelCaption = "[ESC] 取り消し";
 inline constexpr const char* kArrowKeys = "\xF5\x4A\xF5\x4B";  // the key caps of Up and Down, above the buttons of a menu
 
+std::vector<std::string> NumberedLines(const auto& names) {  // of a list: " 1: SD295A"
+  std::vector<std::string> lines;
+  for (const auto& name : names) lines.push_back(Format("%2zu: ", lines.size() + 1).append(name.view()));
+  return lines;
+}
+
 // A run of check boxes as the bits of a word, the first box the lowest
 void TickBits(ui::Dialog& dialog, ui::Ids boxes, int bits);
 int TickedBits(const ui::Dialog& dialog, ui::Ids boxes);
@@ -54,6 +61,7 @@ class SettingsDialog : public ui::FieldDialog {
  protected:
   void EvCommand(int key) override;
   void Command(int id) override;
+  void PressButton(int id);  // by its key, if it is enabled: it is seen to go down
 
   Session& session_;
   bool flashes_ = true;  // F10 and Esc are seen to press their buttons

@@ -57,10 +57,7 @@ struct Editor {
 struct Program : testing::Test, Editor {};
 
 bool Prints(const EstimationSpec& spec, int number, int row, std::string_view text) {
-  using namespace specprint;
-  const report::Page pages[] = {PrintFormworkRules(spec, {}), PrintBarGeneralRules(spec, 0), PrintMemberRules1(spec),
-                                PrintMemberRules2(spec), PrintMemberRules3(spec)};
-  return pages[number - 2].Cells(row, 0, 220).find(text) != std::string::npos;
+  return specprint::PageOf(number, 0, spec, {}).Cells(row, 0, 220).find(text) != std::string::npos;
 }
 
 TEST(AnEntry, IsStoredPrintedAndTakenOff) {
