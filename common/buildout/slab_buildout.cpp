@@ -254,7 +254,7 @@ SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
     buildout.perimeter = second;
     buildout.sizeX = buildout.sizeY = static_cast<Mm>(std::sqrt(buildout.area * 1e6) + 1e-6);  // of a square as large
   }
-  buildout.count = std::max(record.voidDirectionAndCount % 10000, 0);
+  buildout.count = std::max(record.voidDirectionAndCount % SlabBuildout::kAlongY, 0);
   buildout.voidLength = std::max(WithinReach(record.voidLength), 0);
   const OpeningFormwork formwork = OpeningFormwork::Of(record);
   buildout.bottomFormwork = formwork.bottom;

@@ -16,6 +16,8 @@ struct OpeningFormwork {  // kinds, of the slab around an opening. Voids have on
 };
 
 struct SlabBuildout {
+  static constexpr int kAlongY = 10000;  // added to the stored count of voids that run along y
+
   enum Kind { kNone, kRectangle, kCircle, kByArea, kRectangularVoid, kRoundVoid, kVoidByArea } kind = kNone;
   Mm sizeX = 0, sizeY = 0;  // X along the long side of the slab; round: the diameter
   double area = 0;          // in m2, where it was entered with

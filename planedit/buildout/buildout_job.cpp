@@ -12,11 +12,13 @@
 namespace plan {
 namespace {
 
-// Where the user's categories stand
-std::size_t UsualGroupOf(const Column&) { return 3; }
-std::size_t UsualGroupOf(const Beam& beam) { return FamilyOf(beam) == kFoundationBeam ? 2 : FamilyOf(beam) == kGirder ? 4 : 5; }
-std::size_t UsualGroupOf(const Slab&) { return 6; }
-std::size_t UsualGroupOf(const Wall&) { return 7; }
+enum UsualGroup { kOfFoundationBeams = 2, kOfColumns, kOfGirders, kOfOtherBeams, kOfSlabs, kOfWalls };  // among the user's categories
+UsualGroup UsualGroupOf(const Column&) { return kOfColumns; }
+UsualGroup UsualGroupOf(const Beam& beam) {
+  return FamilyOf(beam) == kFoundationBeam ? kOfFoundationBeams : FamilyOf(beam) == kGirder ? kOfGirders : kOfOtherBeams;
+}
+UsualGroup UsualGroupOf(const Slab&) { return kOfSlabs; }
+UsualGroup UsualGroupOf(const Wall&) { return kOfWalls; }
 
 std::string BadIndex(int number) { return Format("ふかしインデックスの値が異常です！(%d)", number); }
 std::string BadIndex(LineFault fault) { return BadIndex(fault.byHand ? 10 : 9); }
@@ -53,6 +55,10 @@ BuildoutJob::Member BuildoutJob::MemberOf(const Hit& hit) const {
   }
 }
 
+BuildoutIndexRecord& BuildoutJob::FirstIndex() const {
+  return *std::visit([](auto* member) { return &member->buildout; }, MemberOf(FirstHit()));
+}
+
 BuildoutChoices BuildoutJob::StoredChoices(const UserSettings& user) const {
   return std::visit(
       [&](const auto* member) {
@@ -79,7 +85,7 @@ bool BuildoutJob::OpenWorkCopy() {
 void BuildoutJob::ReadLines() {
   if (IsBatch()) return;
   if (!files_.OpenLines()) return void(OpenWorkCopy());
-  BuildoutIndexRecord& index = *std::visit([](auto* member) { return &member->buildout; }, MemberOf(FirstHit()));
+  BuildoutIndexRecord& index = FirstIndex();
   const auto read = takeoff::ReadLines(index, files_);
   linesRead_ = read.has_value();
   if (!read) return;
@@ -118,7 +124,9 @@ bool BuildoutJob::StoreLines(BuildoutChoices choices) {
     const int pictures = BarPicturesOf(figures_.Of(First<Beam>()));
     for (BuildoutLineRecord& line : lines) SetBarPictures(line, pictures);
   }
-  return std::visit([&](auto* member) { return Store(lines, member->buildout) && (Sign(*member, choices), true); }, MemberOf(FirstHit()));
+  if (!Store(lines, FirstIndex())) return false;
+  std::visit([&](auto* member) { Sign(*member, choices); }, MemberOf(FirstHit()));
+  return true;
 }
 
 // ---- working out the lines
@@ -217,8 +225,8 @@ bool BuildoutJob::Clear() {
   const auto clear = [&](auto* member) {
     if (!OpenWorkCopy()) return false;
     if (CheckIndex(member->buildout, kBlockLines, files_)) {
-      constexpr int kBeforeFirst = 10, kOfWalls = 14;
-      Tell(BadIndex(kind_ == MemberKind::Wall ? kOfWalls : kBeforeFirst + static_cast<int>(kind_)));
+      constexpr int kBeforeFirst = 10, kAtWall = 14;
+      Tell(BadIndex(kind_ == MemberKind::Wall ? kAtWall : kBeforeFirst + static_cast<int>(kind_)));
       return false;
     }
     if (IsBatch() && !Store(BuildoutSheet().lines, member->buildout)) return false;

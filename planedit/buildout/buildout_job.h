@@ -44,6 +44,7 @@ class BuildoutJob {
  private:
   using Member = std::variant<Column*, Beam*, Slab*, Wall*>;
   Member MemberOf(const Hit& hit) const;
+  BuildoutIndexRecord& FirstIndex() const;
   template <class Row, class Enter>
   void TakeOffEach(BuildoutChoices choices, Enter enter);
   template <class Row>

@@ -1,5 +1,6 @@
 #include "planedit/buildout/line_cells.h"
 
+#include "common/bars/bar_texts.h"
 #include "common/core/number.h"
 #include "common/core/text.h"
 #include "common/rules/lengths.h"
@@ -8,8 +9,6 @@ namespace plan {
 namespace {
 
 using namespace cell;
-
-constexpr int kFirstHighStrength = 21;  // size index
 
 // clang-format off
 constexpr NumberCell kConcreteCells[] = {
@@ -96,17 +95,17 @@ void SetValue(BuildoutLineRecord& line, Id id, double value) {
 }
 
 int DiameterOfIndex(const EstimationSpec& spec, int size) {
-  constexpr int kFirstColumn = 8, kColumns = 8;  // of the high-strength bars in the tally
-  const int product = size - kFirstHighStrength;
-  if (size < kFirstHighStrength) return NominalDiameterOfIndex(size);
-  return product < std::min<int>(spec.highStrengthCount[0], kColumns) ? Number(spec.tallyColumn[0][kFirstColumn + product].view()) : 0;
+  const int product = size - kFirstHighStrengthSize;
+  if (size < kFirstHighStrengthSize) return NominalDiameterOfIndex(size);
+  if (product >= std::min<int>(spec.highStrengthCount[0], EstimationSpec::kHighStrengthBars)) return 0;
+  return Number(spec.tallyColumn[0][EstimationSpec::kStandardDiameters + product].view());
 }
 
 std::string CellText(const BuildoutLineRecord& line, Id id, const EstimationSpec& spec) {
   if (id == kName) return std::string(line.name.view());
   const double value = ValueOf(line, id);
   if (value == 0) return "";
-  if (id == kDiameter) return Format("%2d%s", DiameterOfIndex(spec, line.barSize), line.barSize >= kFirstHighStrength ? "+" : "");
+  if (id == kDiameter) return Format("%2d%s", DiameterOfIndex(spec, line.barSize), line.barSize >= kFirstHighStrengthSize ? "+" : "");
   const NumberCell& cell = *FindCell(id);
   return Format("%*.*f", cell.width, cell.decimals, value);
 }

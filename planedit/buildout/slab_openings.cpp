@@ -3,7 +3,7 @@
 namespace plan {
 namespace {
 
-constexpr int kForms = 3, kAlongY = 10000;
+constexpr int kForms = 3;
 
 double StoredPer(const SlabOpenings& openings) { return openings.form != SlabOpenings::kByArea ? 1 : openings.voids ? 1000 : 100; }
 
@@ -17,13 +17,13 @@ SlabOpenings SlabOpenings::Of(const SlabPlacementRecord& slab) {
   const OpeningFormwork formwork = OpeningFormwork::Of(slab);
   openings.size = slab.buildoutSize[0] / StoredPer(openings);
   openings.second = slab.buildoutSize[1];
-  openings.count = slab.voidDirectionAndCount % kAlongY;
+  openings.count = slab.voidDirectionAndCount % SlabBuildout::kAlongY;
   openings.bottomFormwork = formwork.bottom;
   openings.sideFormwork = formwork.side;
   openings.pitch = slab.voidPitch;
   openings.edge = slab.voidEdgeDistance;
   openings.length = slab.voidLength;
-  openings.alongY = slab.voidDirectionAndCount >= kAlongY;
+  openings.alongY = slab.voidDirectionAndCount >= SlabBuildout::kAlongY;
   return openings;
 }
 
@@ -34,7 +34,7 @@ void SlabOpenings::StoreIn(SlabPlacementRecord& slab) const {
   slab.voidPitch = voids ? pitch : 0;
   slab.voidEdgeDistance = voids ? edge : 0;
   slab.voidLength = voids ? length : 0;
-  slab.voidDirectionAndCount = count + (voids && alongY ? kAlongY : 0);
+  slab.voidDirectionAndCount = count + (voids && alongY ? SlabBuildout::kAlongY : 0);
   slab.buildoutFormwork = voids ? bottomFormwork : OpeningFormwork{bottomFormwork, sideFormwork, slab.topFormwork}.Word();
 }
 

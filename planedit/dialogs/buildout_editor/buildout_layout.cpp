@@ -1,7 +1,5 @@
 #include "planedit/dialogs/buildout_editor/buildout_layout.h"
 
-#include "planedit/buildout/line_cells.h"
-
 using namespace ui;
 using namespace plan::cell;
 using plan::MemberKind;

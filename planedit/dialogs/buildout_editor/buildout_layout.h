@@ -1,5 +1,6 @@
 // What stands where in the build-out dialog, its keys and its guide texts
 #pragma once
+#include "planedit/buildout/line_cells.h"
 #include "planedit/dialogs/plan_dialog.h"
 
 namespace fks {
@@ -32,7 +33,8 @@ enum Command : int {  // of keys that have no button
   kToPanel = 1100
 };
 constexpr int kRows = 10;
-constexpr ui::Ids kCellControls[] = {{201, 301}, 1248};  // all that are laid over the current row
+constexpr ui::Ids kCellControls[] = {{plan::cell::kKind, plan::cell::kComment},
+                                     plan::cell::kBarPlaces};  // all that are laid over the current row
 inline constexpr ui::Colour kCurrentRow = {191, 255, 255}, kHandLine = {0, 128, 0}, kHeaderBlue = {0, 0, 169};
 
 const char* GuideText(plan::MemberKind member, int id);  // id 0: while no line is edited

@@ -103,7 +103,10 @@ void Cad_Fks::LoadLineIntoEditor(int kind) {
     SetText(kFirstRow + row_, Format("%2d", Current() + 1));
     LayOverRow(kName);
     for (const plan::NumberCell& cell : plan::CellsOf(page_)) LayOverRow(cell.id);
-    if (page_ == LinePage::Bars) LayOverRow(kBarKindName), LayOverRow(kDiameterMark);
+    if (page_ == LinePage::Bars) {
+      LayOverRow(kBarKindName);
+      LayOverRow(kDiameterMark);
+    }
   }
   ShowCells();
   Focus(entry_->FirstCell());

@@ -204,7 +204,10 @@ bool Cad_Fs::TakeSize(int id, std::string& text) {
   text = area ? SizeText(entered, Real(text)) : NumberText(6, Number(text));
   const double size = Real(text);
   if (const char* fault = FaultOfSize(id, size)) return Refuse(id, fault);
-  if (size == 0) return ClearEntries(), false;
+  if (size == 0) {
+    ClearEntries();
+    return false;
+  }
   if (id == kSize && !area && (entered.form == SlabOpenings::kRound || Entry(kSecond).empty())) SetEntry(kSecond, text);
   return true;
 }

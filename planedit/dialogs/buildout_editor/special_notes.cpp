@@ -5,7 +5,8 @@
 #include "common/rules/lengths.h"
 
 using namespace ui;
-using Notes = takeoff::BeamBuildout::Entered;
+using takeoff::BeamBuildout;
+using Notes = BeamBuildout::Entered;
 
 namespace {
 
@@ -80,9 +81,9 @@ void Cad_Toki::ShowSpec() {
   const Notes notes = Notes::Of(entered_);
   for (const auto& [id, note] : kNotes) SetEntry(id, TextOf(id, notes.*note));
   Fill(kJointBars, {"２本出し", "１本出し"});
-  Select(kJointBars, entered_.buildoutMode == takeoff::BeamBuildout::kType3);
+  Select(kJointBars, entered_.buildoutMode == BeamBuildout::kType3);
   Enable(kJoint, !takeoff::RulesOutJoint(entered_));
-  Tick(kJoint, Enabled(kJoint) && entered_.buildoutMode != takeoff::BeamBuildout::kNoJoint);
+  Tick(kJoint, Enabled(kJoint) && entered_.buildoutMode != BeamBuildout::kNoJoint);
   EvJointToggle();
 }
 
@@ -115,9 +116,10 @@ bool Cad_Toki::StoreSpec() {
   if (!Ticked(kJoint) && notes.tiePitch == 0 && job.Figures().Of(job.First<plan::Beam>()).ties.pitch == 0)
     return Refuse(kTiePitch, "幅止め筋のピッチは断面登録時にも入力がないため、ここでは入力が必要です！", "Error !");
   notes.StoreIn(entered_);
-  entered_.buildoutMode = Ticked(kJoint) ? Selected(kJointBars) + 1 : 0;
+  entered_.buildoutMode = Ticked(kJoint) ? BeamBuildout::kType2 + Selected(kJointBars) : BeamBuildout::kNoJoint;
   job.TakeOffNotes(entered_, host_.Choices());
-  return confirmed_ = true;
+  confirmed_ = true;
+  return true;
 }
 
 void Cad_Toki::Report() {

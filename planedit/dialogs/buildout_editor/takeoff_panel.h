@@ -5,7 +5,7 @@
 
 class TakeoffPanel : public BuildoutPanel {
  public:
-  enum Button { kStart = 801, kTakeOff, kGiveUp };
+  enum Button { kStart = kToFaces, kTakeOff, kGiveUp };
 
   virtual plan::MemberFigures Figures() const = 0;  // of the first member, with the sizes that stand here
 
