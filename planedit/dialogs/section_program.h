@@ -8,6 +8,8 @@
 class SectionProgram {
  public:
   enum Mode { Provisional, Actual };
+  static constexpr int kSectfixDone = 915;     // the word of its UM_REFRESH
+  static constexpr int kWatchInterval = 1000;  // ms between two looks whether it still runs
 
   // The answers come as UM_SECTION_REGISTERED and UM_REFRESH. False: told, it does not run.
   bool Start(platform::Window listener, const SectionFile& file, Mode mode);

@@ -7,6 +7,7 @@
 #include "plan/drawing/plan_drawing.h"
 #include "plan/engine/member_area.h"
 #include "planedit/controller/view.h"
+#include "planedit/dialogs/section_program.h"
 #include "planedit/dialogs/value_popups.h"
 #include "planedit/dialogs/walls/move_box.h"
 #include "planedit/window/opening.h"
@@ -174,7 +175,6 @@ void Cad_1::Run(const std::function<void()>& input) {
 }
 
 int Cad_1::EvMessage(ui::Message message) {
-  constexpr int kSectfixDone = 915;
   if (!started_) return 0;
   const bool holdsMembers = message.number == UM_STATE_CHANGE  // none may move
                                 ? controller_.DialogHoldsMembers()
@@ -187,7 +187,7 @@ int Cad_1::EvMessage(ui::Message message) {
       case UM_CHILD_RESULT: answer = controller_.Answer(plan::AnswerCode{word}, message.value); return;
       case UM_STATE_CHANGE: return word == 0 ? controller_.ReloadStorey() : controller_.SaveStorey();
       case UM_REFRESH:
-        if (word == kSectfixDone && controller_.WaitsFor() == plan::Waiting::Sectfix) controller_.EndProgram();
+        if (word == SectionProgram::kSectfixDone && controller_.WaitsFor() == plan::Waiting::Sectfix) controller_.EndProgram();
         return;
       case UM_SECTION_REGISTERED: return controller_.SectionRegistered(ui::SectionAnswer::Of(word).ChangesPlacedMembers());
       case UM_SET_KEYPLAN_VALUE: return controller_.SetNextMiscItem(word);

@@ -62,8 +62,8 @@ Rules RulesOfRows() {
   return rules;
 }
 
-int CountOf(BarWord bars) { return bars.bars / 100; }
-int DiameterOf(BarWord bars) { return bars.bars % 100; }
+int CountOf(BarWord bars) { return CodedCount::Of(bars.bars).code; }
+int DiameterOf(BarWord bars) { return CodedCount::Of(bars.bars).number; }
 bool Exists(BarWord bars) { return CountOf(bars) != 0 && DiameterOf(bars) != 0; }
 std::string CountText(int count) { return count > 0 ? Format("%2d", count) : ""; }
 

@@ -77,7 +77,8 @@ void Cad_Mids::EvCommand(int key) {
 
 int Cad_Mids::TypedLength() const {
   const std::string text = platform::HalfWidth(Text(kLength));
-  return Number(text) * (text.ends_with('d') || text.ends_with('D') ? section_.webBars[0].bars % 100 : 1);
+  const int diameter = CodedCount::Of(section_.webBars[0].bars).number;
+  return Number(text) * (text.ends_with('d') || text.ends_with('D') ? diameter : 1);
 }
 
 bool Cad_Mids::Allows(int length) {

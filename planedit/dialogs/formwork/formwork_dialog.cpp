@@ -10,8 +10,6 @@ using plan::AnswerCode, plan::FormworkEnd;
 
 namespace {
 
-constexpr int kLastKind = std::extent_v<decltype(KeyPlan::formworkName)>;
-
 // clang-format off
 const ui::KeyCommand IDA_ACCEL_9[] = {
     {F1, 101}, {F2, 102}, {F3, 103}, {F4, 104}, {Shift + F1, FormworkDialog::kShiftF1}, {Enter, kEnter}, {Escape, kEscape},
@@ -30,7 +28,7 @@ ui::Rules Answering(ui::Rules rules, bool toPanel) {
 
 std::vector<std::string> FormworkLines(const KeyPlan& building) {
   std::vector<std::string> lines = {" 0: 型枠なし"};
-  for (int kind = 1; kind <= kLastKind; ++kind) lines.push_back(Format("%2d: ", kind) + std::string(FormworkName(building, kind)));
+  for (int kind = 1; kind <= kLastFormworkKind; ++kind) lines.push_back(Format("%2d: ", kind) + std::string(FormworkName(building, kind)));
   return lines;
 }
 
@@ -84,7 +82,7 @@ bool FormworkDialog::StoreSpec() {
 int FormworkDialog::Value(int field) const { return Number(Entry(field)); }
 
 bool FormworkDialog::IsKind(int field, int kind) {
-  return (kind >= 0 && kind <= kLastKind) || Refuse(field, "入力エラー！", "ERROR !", Loud);
+  return (kind >= 0 && kind <= kLastFormworkKind) || Refuse(field, "入力エラー！", "ERROR !", Loud);
 }
 
 bool FormworkDialog::IsNamed(int kind, const char* warning) {

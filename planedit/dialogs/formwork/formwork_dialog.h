@@ -3,6 +3,8 @@
 #pragma once
 #include "planedit/dialogs/plan_dialog.h"
 
+constexpr int kLastFormworkKind = std::extent_v<decltype(KeyPlan::formworkName)>;
+
 std::vector<std::string> FormworkLines(const KeyPlan& building);                                // " 0: 型枠なし" and the twelve kinds
 std::unique_ptr<ui::Dialog> MakeFormworkDialog(PlanWindow& plan, ui::Dialog* panel = nullptr);  // for the current kind of member
 

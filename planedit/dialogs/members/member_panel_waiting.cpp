@@ -13,8 +13,7 @@ using plan::MemberKind;
 
 namespace {
 
-constexpr int kWatchTimer = 1, kWatchInterval = 1000;  // ms
-constexpr int kSectfixDone = 915, kFormworkDone = static_cast<int>(plan::AnswerCode::Formwork);
+constexpr int kWatchTimer = 1, kFormworkDone = static_cast<int>(plan::AnswerCode::Formwork);
 
 }  // namespace
 
@@ -23,7 +22,7 @@ void Cad_7::Lock(Busy busy, std::initializer_list<int> buttons) {
   Enable(kF10, false);
   Enable(kCancelButton, false);
   for (const int button : buttons) Enable(button, false);
-  if (busy != SubDialog) StartTimer(kWatchTimer, kWatchInterval);
+  if (busy != SubDialog) StartTimer(kWatchTimer, SectionProgram::kWatchInterval);
 }
 
 void Cad_7::Unlock() {
@@ -71,17 +70,17 @@ void Cad_7::SetExtension() {
 void Cad_7::StartSectionProgram(int button) {
   if (busy_ == Program) return program_.Raise(state_.keyPlan);
   if (busy_ != Free) return;
-  constexpr int kFiles[] = {3, 2, 6, 0, 1};  // of kSectionFiles, by member kind
+  constexpr int kFiles[] = {KeyPlan::kColumns, KeyPlan::kFoundationBeams, KeyPlan::kSlabs, KeyPlan::kPads, KeyPlan::kStrips};  // by kind
   int file = kFiles[static_cast<int>(state_.currentKind) - 1];
-  if (Is(MemberKind::Beam) && Ticked(kGirders)) file = 4;
-  if (Is(MemberKind::Beam) && Ticked(kSmallBeams)) file = 5;
+  if (Is(MemberKind::Beam) && Ticked(kGirders)) file = KeyPlan::kGirders;
+  if (Is(MemberKind::Beam) && Ticked(kSmallBeams)) file = KeyPlan::kBeams;
   Lock(Program, {kCorrection, kFormwork, kExtension, button == kProvisional ? kActual : kProvisional});
   if (!program_.Start(Handle(), kSectionFiles[file], button == kActual ? SectionProgram::Actual : SectionProgram::Provisional)) Unlock();
 }
 
 void Cad_7::WatchProgram() {  // it may end without a word
   if (busy_ != Program && busy_ != Sectfix) return;
-  if (program_.Runs()) return StartTimer(kWatchTimer, kWatchInterval);
+  if (program_.Runs()) return StartTimer(kWatchTimer, SectionProgram::kWatchInterval);
   if (busy_ == Sectfix) return EvProgramEnded();
   Unlock();
   Focus(kSection);
@@ -94,7 +93,7 @@ void Cad_7::EvSysCommand() {  // nobody else would open the storey's files again
 int Cad_7::EvMessage(Message message) {
   if (message.number == UM_SUBDIALOG_DONE) EvSubdialogDone(message.word);
   if (message.number == UM_SECTION_REGISTERED) EvSectionRegistered(ui::SectionAnswer::Of(message.word), message.value);
-  if (message.number == UM_REFRESH && message.word == kSectfixDone && busy_ == Sectfix) EvProgramEnded();
+  if (message.number == UM_REFRESH && message.word == SectionProgram::kSectfixDone && busy_ == Sectfix) EvProgramEnded();
   return 0;
 }
 

@@ -66,7 +66,7 @@ void Cad_17::BackToDivision() {  // after the walls of the line have changed
 bool Cad_17::TakeDivision(int number) {
   Record wall;
   wall.choices = takenOver_;
-  if (number < 1 || number > line_.Divisions() || !line_.Load(number - 1, wall)) return platform::Beep(), false;
+  if (number < 1 || number > line_.Divisions() || !line_.Load(number - 1, wall)) return Refused();
   if (wall.length > plan::kLongestWall) {
     ResetLine();
     return Refuse(kDivision, "距離 [ MAX=50000 mm ] オーバー！", "ERROR !", Loud);

@@ -57,6 +57,7 @@ class Cad_17 : public PlanDialog {
   void ShowListFor(int id);
 
   // Entries; false: refused
+  static bool Refused();  // with a beep and no box
   bool TakeValue(int id, int value);
   bool TakeSection(int number);
   bool TakeLevel(int level);

@@ -1,6 +1,7 @@
 // What the fields and boxes of the wall dialog take
 #include "common/core/number.h"
 #include "common/rules/lengths.h"
+#include "planedit/dialogs/formwork/formwork_dialog.h"
 #include "planedit/dialogs/walls/wall_dialog.h"
 #include "planedit/dialogs/walls/wall_rules.h"
 
@@ -8,12 +9,7 @@ using namespace wall_dialog;
 
 namespace {
 
-constexpr int kMostExtraLength = 9999, kMostAdjustment = 32000, kMostLevel = 99999, kFormworkKinds = 12;
-
-bool Refused() {
-  platform::Beep();
-  return false;
-}
+constexpr int kMostExtraLength = 9999, kMostAdjustment = 32000, kMostLevel = 99999;
 
 int OtherRowOf(int count) {  // of two rows that hold bars of one kind; 0: there is none
   if (count == kEndVertical) return kSecondEndVertical;
@@ -93,6 +89,11 @@ bool* Cad_17::FlagAt(int id) {
 }
 
 // ---- Enter
+
+bool Cad_17::Refused() {
+  platform::Beep();
+  return false;
+}
 
 bool Cad_17::TakeEntry(int id, std::string& text) {
   const bool empty = text.find_first_not_of(' ') == text.npos;
@@ -220,7 +221,7 @@ void Cad_17::ToggleDowelMode() {
 }
 
 bool Cad_17::TakeFormwork(int id, int kind) {
-  if (kind > kFormworkKinds) return Refused();
+  if (kind > kLastFormworkKind) return Refused();
   if (kind != 0 && FormworkName(state_.keyPlan, kind).empty()) {
     platform::Beep();
     platform::Box(Handle(), "先に型枠の名称を登録して下さい。", "注　意 !", platform::Icon::Information);

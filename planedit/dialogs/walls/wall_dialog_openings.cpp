@@ -16,7 +16,7 @@ constexpr plan::Mm kStep = 100, kLongStep = 1000, kToTheEdge = std::numeric_limi
 
 bool Cad_17::TakeFitting(int row, int number) {
   Record::Opening& opening = OpeningIn(row);
-  if (number != 0 && !plan::IsUsableFitting(state_, number)) return platform::Beep(), false;
+  if (number != 0 && !plan::IsUsableFitting(state_, number)) return Refused();
   const WallOpening fresh = number != 0 ? plan::OpeningFor(state_, number) : WallOpening{};
   if (fresh.width > wall_.length || fresh.height > std::min(wall_.height, plan::kHighestOpening))
     return Refuse(kFitting.first + row, "壁に建具が収まりません。", "ERROR !", Loud);
@@ -36,7 +36,7 @@ bool Cad_17::TakeFitting(int row, int number) {
 bool Cad_17::TakeOpeningSize(int id, int size) {
   const bool width = kOpeningWidth.Has(id);
   WallOpening& opening = OpeningIn(RowOf(id));
-  if (size < 1 || size > (width ? wall_.length : std::min(wall_.height, plan::kHighestOpening))) return platform::Beep(), false;
+  if (size < 1 || size > (width ? wall_.length : std::min(wall_.height, plan::kHighestOpening))) return Refused();
   if (opening.fitting == 0) (width ? opening.width : opening.height) = size;
   plan::KeepInside(wall_, opening);
   return true;

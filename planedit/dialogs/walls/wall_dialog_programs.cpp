@@ -4,15 +4,9 @@
 
 using namespace wall_dialog;
 
-namespace {
-
-constexpr int kSectfixDone = 915, kWallSections = 7, kWatchInterval = 1000;
-
-}  // namespace
-
 void Cad_17::Wait(Busy busy) {
   busy_ = busy;
-  StartTimer(kProgramTimer, kWatchInterval);
+  StartTimer(kProgramTimer, SectionProgram::kWatchInterval);
   ShowListFor(0);
   ShowWall();
 }
@@ -38,12 +32,13 @@ void Cad_17::StartProgram(int button) {
   if (busy_ != Busy::Free) return program_.Raise(state_.keyPlan);
   Wait(button == kFittings ? Busy::Fittings : Busy::Sections);
   const auto mode = button == kActual ? SectionProgram::Actual : SectionProgram::Provisional;
-  if (!(button == kFittings ? program_.StartFitsect(Handle()) : program_.Start(Handle(), kSectionFiles[kWallSections], mode))) Resume();
+  if (!(button == kFittings ? program_.StartFitsect(Handle()) : program_.Start(Handle(), kSectionFiles[KeyPlan::kWalls], mode))) Resume();
 }
 
 void Cad_17::WatchProgram() {  // it may end without a word
   if (busy_ == Busy::Free) return;
-  if (busy_ == Busy::Print ? platform::Runs(printProcess_) : program_.Runs()) return StartTimer(kProgramTimer, kWatchInterval);
+  if (busy_ == Busy::Print ? platform::Runs(printProcess_) : program_.Runs())
+    return StartTimer(kProgramTimer, SectionProgram::kWatchInterval);
   if (busy_ == Busy::Sections || busy_ == Busy::Fittings) return Resume();
   TakeFilesBack();
 }
@@ -57,7 +52,7 @@ void Cad_17::PrintElevation() {
 
 int Cad_17::EvMessage(ui::Message message) {
   if (message.number == UM_SECTION_REGISTERED) EvSectionRegistered(ui::SectionAnswer::Of(message.word));
-  if (message.number == UM_REFRESH && message.word == kSectfixDone && busy_ == Busy::Sectfix) TakeFilesBack();
+  if (message.number == UM_REFRESH && message.word == SectionProgram::kSectfixDone && busy_ == Busy::Sectfix) TakeFilesBack();
   if (message.number == UM_ELEVATION_PRINTED && busy_ == Busy::Print) TakeFilesBack();
   if (message.number == UM_FITTINGS_CLOSED) {
     plan_.ReadRules();
