@@ -94,7 +94,7 @@ void Controller::Leave() {
 
 void Controller::Choose(Item item) {
   const ItemRow* row = RowOf(item, state.currentKind);
-  if (!row) return Beep();
+  if (!row || (KindsOf(item) != 0 && KindsHere(item) == 0)) return Beep();
   row->choose ? row->choose(*this) : Enter(item);
 }
 
@@ -104,14 +104,14 @@ void Controller::LeaveItem() {
   Call(row_->leave);
 }
 
-int Controller::KindsHere() const {  // footings have their place in the foundation layers only
-  return KindsOf(state.mode) & ~(state.now.isolatedFootings.Capacity() > 0 ? 0 : kFootings);
+int Controller::KindsHere(Item item) const {  // footings have their place in the foundation layers only
+  return KindsOf(item) & ~(state.now.isolatedFootings.Capacity() > 0 ? 0 : kFootings);
 }
 
 void Controller::Enter(Item item) {
   LeaveItem();
   state.mode = item;
-  const int kinds = KindsHere();
+  const int kinds = KindsHere(item);
   MemberKind kind = state.currentKind;
   while (kinds != 0 && !(kinds & MaskOf(kind))) kind = kMemberKinds[static_cast<std::size_t>(kind) % std::size(kMemberKinds)];  // the next
   row_ = RowOf(item, kind);
@@ -122,7 +122,7 @@ void Controller::Enter(Item item) {
 }
 
 void Controller::ChooseKind(MemberKind kind) {
-  if (!(KindsHere() & MaskOf(kind))) return Beep();
+  if (!(KindsHere(state.mode) & MaskOf(kind))) return Beep();
   if (kind != state.currentKind) SwitchInput(InputMode::None);
   DropFlags();
   const ItemRow* before = std::exchange(row_, RowOf(state.mode, kind));

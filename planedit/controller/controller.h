@@ -102,7 +102,7 @@ class Controller {
 
   void Choose(Item item);
   void LeaveItem();
-  int KindsHere() const;
+  int KindsHere(Item item) const;
   void ChooseKind(MemberKind kind);
   void TakeKind(MemberKind kind);
   void ChangeWay();

@@ -19,7 +19,7 @@ enum class Waiting {
   DisplayBox,
   PrintBox,
   SectionBox,
-  // dialogs
+  // dialogs; from here to Buildout they hold members by their numbers
   MemberSet,
   MoveBox,
   Wall,

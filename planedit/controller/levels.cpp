@@ -23,10 +23,6 @@ void ApplyLevel(Controller& editor, int level) {
   editor.Finish();
 }
 
-void EnterFootingDepth(Controller& editor) {
-  editor.state.now.isolatedFootings.Capacity() > 0 ? editor.Enter(Item::FootingDepth) : editor.Beep();
-}
-
 }  // namespace
 
 extern const ItemRow kLevelDifference{.item = Item::LevelDifference,
@@ -43,7 +39,6 @@ extern const ItemRow kFootingDepth{.item = Item::FootingDepth,
                                    .picks = Picks::Region,
                                    .prompt = Prompt::Region,
                                    .levels = true,
-                                   .choose = EnterFootingDepth,
                                    .kindChosen = ChooseKinds,
                                    .points = AskLevel,
                                    .answers = {{Waiting::ValuePopup, AnswerCode::FootingDepth, ApplyLevel}}};

@@ -19,10 +19,6 @@ void PickHaunch(Controller& editor, int beam) {
   editor.Beep();
 }
 
-void EnterEccentricity(Controller& editor) {
-  editor.state.now.isolatedFootings.Capacity() > 0 ? editor.Enter(Item::Eccentricity) : editor.Beep();
-}
-
 void PickFooting(Controller& editor, int footing) {
   if (footing == 0) return editor.Refuse("マーカーの位置に独立基礎は有りません");
   ReadEccentricity(editor.state, footing);
@@ -77,7 +73,6 @@ extern const ItemRow kEccentricity{.item = Item::Eccentricity,
                                    .picks = Picks::Member,
                                    .prompt = Prompt::Member,
                                    .levels = true,
-                                   .choose = EnterEccentricity,
                                    .member = PickFooting,
                                    .answers = {{Waiting::Eccentricity, AnswerCode::Eccentricity, MoveFooting}}};
 

@@ -42,6 +42,8 @@ bool RepeatSlabFormwork(const Slab* from, Slab& to) {
 
 // ---- along a line
 
+enum ColumnFace { kBottom, kLeft, kTop, kRight };  // in the plan, as the record counts them
+
 class Leg {  // of the batch line
  public:
   explicit Leg(Segment line) : start_(line.a), way_(line.b - line.a), length_(SegmentLength(line)) {}
@@ -64,9 +66,9 @@ class Leg {  // of the batch line
     const Segment axis = OrderSegmentEnds(member.axis);
     return FacesOwnLeft(Seen(member.quad)) == (Seen(axis.b).x > Seen(axis.a).x);
   }
-  int FrontOf(Box column) const {  // bottom, left, top or right face
+  ColumnFace FrontOf(Box column) const {
     const Point out = FacesOwnLeft(Seen(CornersOf(column))) ? Point{-way_.y, way_.x} : Point{way_.y, -way_.x};
-    return std::abs(out.y) >= std::abs(out.x) ? (out.y < 0 ? 0 : 2) : (out.x < 0 ? 1 : 3);
+    return std::abs(out.y) >= std::abs(out.x) ? (out.y < 0 ? kBottom : kTop) : (out.x < 0 ? kLeft : kRight);
   }
 
  private:

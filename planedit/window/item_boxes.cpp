@@ -111,12 +111,10 @@ void OpenDisplayBox(Cad_1& window, const plan::Effect&) {
   BoxOptions options{"表示設定", "", {}};
   for (const auto& row : kRows) options.marks.push_back({row.text, (window.State().display.*row.word & row.bit) != 0});
   window.Open(std::make_unique<OptionBox>(window, options, [&window](const std::optional<OptionBox::Choice>& choice) {
-    plan::DisplayOptions display = window.State().display;
     for (std::size_t row = 0; choice && row < std::size(kRows); ++row) {
-      int& word = display.*kRows[row].word;
+      int& word = window.State().display.*kRows[row].word;
       word = choice->marks[row] ? word | kRows[row].bit : word & ~kRows[row].bit;
     }
-    window.State().display = display;
     window.Tell(&plan::Controller::Rest);
   }));
 }
