@@ -15,7 +15,7 @@ constexpr Mm kLeastDepth = 200;  // a shallower member frames into no column
 const PlacedColumn* ColumnOver(const NearbyMembers* storey, const PlacedColumn& column) {
   if (!storey || column.inclined) return nullptr;
   for (const PlacedColumn& other : storey->columns.At(column.box)) {
-    if (!other.inclined && !Apart(column.box, other.box) && HoldsInside(column.box, ColumnCentre(other.box))) return &other;
+    if (!other.inclined && HoldsInside(column.box, ColumnCentre(other.box))) return &other;
   }
   return nullptr;
 }

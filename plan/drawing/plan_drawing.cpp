@@ -8,7 +8,6 @@ namespace plan {
 namespace {
 
 constexpr platform::Colour kBlack, kWhite{255, 255, 255}, kOutline{64, 64, 64}, kChosenOutline{96, 32, 32}, kNavy{0, 0, 128};
-constexpr int kNameBits[] = {1, 2, 4, 8, 0x10, 0x80};
 constexpr platform::Colour kColours[] = {{255, 255, 0}, {255, 255, 255}, {192, 192, 192}, {255, 0, 255}, {255, 0, 255}, {255, 0, 0}};
 
 }  // namespace
@@ -89,7 +88,7 @@ platform::Rect PlanDrawing::MemberRoom() const {
 bool PlanDrawing::Named(MemberKind kind) const {
   const bool hasCodes = kind == MemberKind::Column || kind == MemberKind::Beam || kind == MemberKind::Slab;
   if (Formwork()) return state_.currentKind == kind || (Marked(kind) && !hasCodes);
-  return Marked(kind) || (state_.display.names & kNameBits[Index(kind)]) != 0;
+  return Marked(kind) || (state_.display.names & MaskOf(kind)) != 0;
 }
 
 void PlanDrawing::SetOutlinePen(MemberKind kind, bool dummy, platform::Colour onScreen) {

@@ -5,13 +5,12 @@ namespace plan {
 namespace {
 
 Hit PieceOf(const Beam& beam, int number, Segment line) {
-  constexpr Mm kNear = 5;  // a unit of the plan
   const Outline outline = OutlineOf(beam);
   if (!outline.straight) return {number};
   const AxisFrame frame(outline.axis);
   const Mm a = frame.To(line.a).x, b = frame.To(line.b).x;
   const Mm from = std::max(std::min(a, b), outline.body.low.x), to = std::min(std::max(a, b), outline.body.high.x);
-  const bool atStart = from - outline.body.low.x <= kNear, atEnd = outline.body.high.x - to <= kNear;
+  const bool atStart = from - outline.body.low.x <= kPlanUnit, atEnd = outline.body.high.x - to <= kPlanUnit;
   if (atStart && atEnd) return {number};
   return {number, atStart || atEnd ? to - from : from - to, atStart};
 }

@@ -7,15 +7,6 @@ namespace {
 
 constexpr Mm kShortestSide = 50, kLongestAxis = 32000;
 
-constexpr int kDummyMark = 256;
-
-bool LiesAlong(Segment piece, Segment old) {  // with its middle
-  const AxisFrame frame(old);
-  const Mm middle = frame.To(BoxBetween(piece.a, piece.b).Centre()).x;
-  const Mm a = frame.To(old.a).x, b = frame.To(old.b).x;  // a chord may run backwards
-  return std::min(a, b) <= middle && middle <= std::max(a, b);
-}
-
 struct Piece {
   Segment axis;
   Segment side[2];  // by part: the axis with its end corrections, cut back to the faces of the supports
@@ -333,6 +324,23 @@ bool LinePlacement::StoreFooting() {
   return Register(Storey().continuousFootings, footing);
 }
 
+bool HasItsMiddleOn(Segment piece, Segment old) {
+  const AxisFrame frame(old);
+  const Mm middle = frame.To(BoxBetween(piece.a, piece.b).Centre()).x;
+  const Mm a = frame.To(old.a).x, b = frame.To(old.b).x;  // a chord may run backwards
+  return std::min(a, b) <= middle && middle <= std::max(a, b);
+}
+
+// A piece takes the mark of what lay in its place
+template <class Row>
+void KeepDummyMark(const std::vector<Row>& before, Row& piece) {
+  constexpr int kDummyMark = 256;
+  for (const Row& old : before) {
+    if (old.dummyAndDigit >= kDummyMark && HasItsMiddleOn(LineOf(piece.axis), LineOf(old.axis)))
+      piece.dummyAndDigit = piece.dummyAndDigit | kDummyMark;
+  }
+}
+
 // A beam that is set again on its own axis keeps what was entered about its bars
 void KeepBarDetails(const std::vector<Beam>& before, Beam& beam) {
   const auto old = std::ranges::find_if(before, [&](const Beam& each) { return LineOf(each.axis) == LineOf(beam.axis); });
@@ -357,23 +365,18 @@ Placed Cad_Sub::PlaceLineMember(const LinePlacementRequest& request) {
 }
 
 Placed Cad_Sub::ReplaceLineMember(const LinePlacementRequest& request) {
-  const auto replace = [&](auto& members, auto takeOff) {
-    const MemberKind kind = std::remove_reference_t<decltype(members[0])>::kKind;
-    const auto onLine = [&] { return MembersOnLine(kind, request.line, request.shape, request.level); };
-    std::vector<Segment> dummies;
-    std::vector<std::remove_reference_t<decltype(members[0])>> before;
-    for (const int slot : onLine()) {
-      before.push_back(members[slot]);
-      if (members[slot].dummyAndDigit >= kDummyMark) dummies.push_back(LineOf(members[slot].axis));
-    }
+  const auto replace = [&]<class Row>(MemberTable<Row>& members, auto takeOff) {
+    const auto onLine = [&] { return MembersOnLine(Row::kKind, request.line, request.shape, request.level); };
+    std::vector<Row> before;
+    for (const int slot : onLine()) before.push_back(members[slot]);
     const Placed placed = Replace(members, [&] {
       (this->*takeOff)(request.line, request.shape, request.level);
       return PlaceLineMember(request);
     });
-    for (const int slot : placed == Placed::Done ? onLine() : std::vector<int>()) {  // a piece takes the mark of what lay in its place
-      const auto inPlace = [&](Segment old) { return LiesAlong(LineOf(members[slot].axis), old); };
-      if (std::ranges::any_of(dummies, inPlace)) members[slot].dummyAndDigit = members[slot].dummyAndDigit | kDummyMark;
-      if constexpr (std::is_same_v<decltype(before), std::vector<Beam>>) KeepBarDetails(before, members[slot]);
+    if (placed != Placed::Done) return placed;
+    for (const int slot : onLine()) {
+      KeepDummyMark(before, members[slot]);
+      if constexpr (Row::kKind == MemberKind::Beam) KeepBarDetails(before, members[slot]);
     }
     return placed;
   };

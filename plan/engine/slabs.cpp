@@ -19,9 +19,7 @@ void Cad_Sub::FillSlab(Slab& slab, const SlabPlacementRequest& request) {
   slab.section = request.section;
   slab.shapeAndDummy = request.shape * 256;
   slab.level = ToUnits(request.level);
-  slab.bottomFormwork = request.formwork[0];
-  slab.sideFormwork = request.formwork[1];
-  slab.topFormwork = request.formwork[2];
+  SetFormwork(slab, request.formwork);
   slab.concreteKind = request.concreteKind;
 }
 

@@ -38,7 +38,7 @@ void Sort(MemberTable<Row>& members, Rank rank) {  // free slots go to the end
 }
 
 template <class Row>
-void KeepOrder(MemberTable<Row>& members) {
+void CloseGaps(MemberTable<Row>& members) {  // the order stays
   Sort(members, [](const Row&) { return std::pair(0, 0); });
 }
 
@@ -48,15 +48,15 @@ void SortBeams(StoreyTables& storey) {
   Sort(storey.beams, [&](const Beam& beam) { return RankOf(storey, beam); });
 }
 
-void SortContinuousFootings(StoreyTables& storey) { KeepOrder(storey.continuousFootings); }
+void SortContinuousFootings(StoreyTables& storey) { CloseGaps(storey.continuousFootings); }
 
 void SortForStoring(StoreyTables& storey) {
-  KeepOrder(storey.columns);
+  CloseGaps(storey.columns);
   SortBeams(storey);
-  KeepOrder(storey.slabs);
-  KeepOrder(storey.isolatedFootings);
+  CloseGaps(storey.slabs);
+  CloseGaps(storey.isolatedFootings);
   SortContinuousFootings(storey);
-  KeepOrder(storey.walls);
+  CloseGaps(storey.walls);
 }
 
 }  // namespace plan

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "common/bars/beam_at_footings.h"
+#include "common/bars/slab_section.h"
 #include "common/members/slab_joints.h"
 #include "takeoffcalc/beam/beam_group.h"
 #include "takeoffcalc/engine/formula.h"
@@ -183,10 +184,9 @@ Mm OverFootings(const StoreyMembers& storey, const PlacedSlab& slab, Segment edg
 }
 
 void AddSlabs(const EstimationSpec& spec, const BeamGroup& group, const PlacedBeam& beam, WorkRuns<SlabWork>& work) {
-  constexpr int kOnGround = 2;  // hundreds of the kind of a slab
   const int rate = beam.record->extensionRate;
   for (const PlacedSlab& slab : group.storey.nearby.slabs.At(ReachOf(beam.outline))) {
-    if (slab.section->kindCode / 100 == kOnGround && spec.slabOnGroundJoint == 0) continue;
+    if (IsSlabOnGround(*slab.section) && spec.slabOnGroundJoint == 0) continue;
     const Mm depth = BandOverlap(JointBand(slab), group.Levels(beam), kLeastJoint);
     if (depth == 0 || (beam.outline.straight && !OverlapOrTouch(slab.box, beam.outline.box))) continue;
     for (const SlabJoint& joint : SlabJointsAt(beam.outline, slab.corners)) {

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "common/bars/slab_section.h"
 #include "common/members/slab_joints.h"
 #include "takeoffcalc/engine/work_runs.h"
 #include "takeoffcalc/foundation/strip_group.h"
@@ -38,7 +39,6 @@ struct SlabWork {
 };
 
 void AddSlab(const StripGroup& group, const Piece& piece, const PlacedSlab& slab, bool onGroundCounts, WorkRuns<SlabWork>& work) {
-  constexpr int kOnGround = 2;
   constexpr Mm kLeastLength = 20;
   const auto beside = [&](const auto& tier) {
     return tier.outline.straight && Apart(tier.outline.box, Widened(slab.box, kPlanMargin, kPlanMargin));
@@ -46,7 +46,7 @@ void AddSlab(const StripGroup& group, const Piece& piece, const PlacedSlab& slab
   if (std::ranges::all_of(piece.tiers, beside)) return;
   const Band band = JointBand(slab);
   const auto overlap = [&](Tiers tier) { return BandOverlap(piece.tiers[tier].band, band, kLeastJoint); };
-  if (slab.section->kindCode / 100 == kOnGround && !onGroundCounts && overlap(kStemTier) != 0) return;
+  if (IsSlabOnGround(*slab.section) && !onGroundCounts && overlap(kStemTier) != 0) return;
   for (const Tiers tier : {kBaseTier, kHaunchTier, kStemTier}) {
     const Mm height = group.TakesFormwork(tier) ? overlap(tier) : 0;
     if (height == 0) continue;
