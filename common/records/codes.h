@@ -1,7 +1,16 @@
 // The codes that are stored in the project's records, each with one name for the whole suite
 #pragma once
 
-enum class MemberShape : unsigned char {  // of beams, continuous footings and walls (2, 6) and of slabs
+struct Flag {  // a stored yes or no: any number but 0 is yes
+  unsigned char byte;
+  operator bool() const { return byte != 0; }
+  Flag& operator=(bool yes) {
+    byte = yes;
+    return *this;
+  }
+};
+
+enum class MemberShape : unsigned char {  // of beams, continuous footings and walls (Straight, Arc) and of slabs (all others, Arc)
   None = 0,
   Straight = 2,
   Rectangle = 3,
@@ -10,7 +19,7 @@ enum class MemberShape : unsigned char {  // of beams, continuous footings and w
   Arc = 6
 };
 
-enum class ColumnShape {  // of columns and isolated footings, in the plan
+enum class ColumnShape {  // in the plan, of columns and isolated footings
   Rectangle,
   CutCorners,
   NotchedCorners,
@@ -19,12 +28,19 @@ enum class ColumnShape {  // of columns and isolated footings, in the plan
   Circle
 };
 
-enum class BeamFamily : unsigned char { None = 0, Foundation = 3, Girder = 5, SmallBeam = 6 };
-
 enum class BeamArrangement {  // how a beam's section changes along it: what its three positions hold
   Uniform = 1,                // only the first, for the whole length
   EndsAndCentre,
   OuterCentreInner,
   TipAndRoot,  // of a cantilever
   LeftCentreRight
+};
+
+// The sections of beams and footings are numbered by families
+enum MemberFamily { kPadFamily = 1, kStripFamily = 2, kFoundationBeam = 3, kGirder = 5, kSmallBeam = 6 };
+
+struct SectionNumber {
+  int family, number;
+  static constexpr SectionNumber Of(int word) { return {word / 256, word % 256}; }
+  constexpr int Word() const { return family * 256 + number; }
 };
