@@ -1,0 +1,32 @@
+// The words of sections that tell their bars
+#pragma once
+#include "common/core/le.h"
+
+template <class Word>
+struct CountedBars : Word {  // their number and their diameter: 413 is 4 bars D13
+  using Word::operator=;
+  int Count() const { return *this / 100; }
+  int Diameter() const { return *this % 100; }
+};
+template <class Word>
+struct BentBars : Word {  // how hoops and stirrups are bent, and their diameter
+  using Word::operator=;
+  int Kind() const { return *this / 100; }
+  int Diameter() const { return *this % 100; }
+};
+struct HoopPitch : I32 {
+  using I32::operator=;
+  int Millimetres() const { return *this % 10000; }
+};
+
+struct BarWord {
+  CountedBars<U16> bars;
+  U16 group;  // of the estimation specification
+};
+struct HoopWord {
+  BentBars<U16> bars;
+  U16 group;
+};
+struct PieceWord {  // how long each piece of a hoop is, in mm, and how many it has
+  U16 length, count;
+};
