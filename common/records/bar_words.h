@@ -8,6 +8,11 @@ struct CountedBars : Word {  // their number and their diameter: 413 is 4 bars D
   int Count() const { return *this / 100; }
   int Diameter() const { return *this % 100; }
 };
+struct DiameterPair : I32 {  // 1013: D10 and D13 in turn; 1300 or 13: D13 alone
+  using I32::operator=;
+  int First() const { return *this / 100; }
+  int Second() const { return *this % 100; }
+};
 template <class Word>
 struct BentBars : Word {  // how hoops and stirrups are bent, and their diameter
   using Word::operator=;
