@@ -91,6 +91,7 @@ void Kpl_4::ShowSpec() {
   ShowHaunch();
   SetEntry(kLower, joints ? Format("%4.1f", (joints >> 16) * 0.1) : " 3.0");
   SetEntry(kUpper, joints ? Format("%4.1f", (joints & 0xFFFF) * 0.1) : "12.0");
+  Focus(kKind);  // the thickening can only be read
 }
 
 void Kpl_4::ShowHaunch() { SetText(kHaunch, Format("L/%d", 10 - Selected(kDivisor))); }

@@ -1,5 +1,7 @@
 // Placed members do not follow the key plan. A take-off would give their old quantities, so the estimator is told what to do.
 #pragma once
-#include "common/files/record_files.h"
+#include "gridedit/reblock.h"
+#include "gridedit/session.h"
 
-void TellWhatIsLeftBehind(Owner owner, Folder folder, const KeyPlan& before, const KeyPlan& now);
+void TellWhatIsLeftBehind(Owner owner, Session& session);                                            // whenever the plan has been saved
+bool MayChangeStoreys(Owner owner, Folder folder, const KeyPlan& plan, const StoreyCounts& counts);  // asks when members are concerned

@@ -1,8 +1,7 @@
 #include "gridedit/menu.h"
 
-#include <utility>
-
 #include "common/core/number.h"
+#include "common/files/damage.h"
 #include "common/files/program_caption.h"
 #include "common/files/record_files.h"
 #include "common/files/today.h"
@@ -111,7 +110,8 @@ void TxMain::EvInitDialog() {
 }
 
 bool TxMain::OpenProject() {
-  if (!ReadDrvFile(Handle(), session_.drive)) return true;  // told; nothing else of the project can be found
+  if (!ReadDrvFile(Handle(), session_.drive)) return true;                  // told; nothing else of the project can be found
+  if (!CheckFoldersAreWritable(Handle(), session_.Folder())) return false;  // before anything is typed
   UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) { drive.gridedit = Handle(), drive.cleared = 0; });
   ReadUsrFile(Handle(), session_.user);
   storedDivisor_ = session_.user.haunchDivisor;
@@ -121,7 +121,7 @@ bool TxMain::OpenProject() {
     if (!platform::Exists(name)) ShowFileError(Handle(), name, FileFault::Open);
     return false;
   }
-  saved_ = session_.plan;
+  session_.saved = session_.plan;
   if (platform::Send(session_.drive.launcher, {UM_LAUNCHER_QUERY}) == 0) return false;
   if (session_.plan.earthwork == 0) return true;
   platform::Box(Handle(),
@@ -161,6 +161,7 @@ int TxMain::EvMessage(Message message) {
 // ---- keys and buttons ---------------------------------------------------------------------------------------------
 
 void TxMain::EvCommand(int key) {
+  MissPrinter();
   if (OpenChild()) return key == kPrint ? StartPrinting() : void();  // brings the printer's dialog to the front
   switch (key) {
     case kF10: return PressButton(kF10);
@@ -232,15 +233,17 @@ bool TxMain::SavePlan() {
   session_.plan.printFonts = (session_.plan.printFonts & ~kMinchoBit) | (Ticked(kGothic) ? 0 : kMinchoBit);
   const auto store = [&](KeyPlan& file) { TakeKeyPlan(file, session_.plan); };
   if (!UpdateRecord<KeyPlan>(Handle(), PathOf(session_.Folder(), "kpl.dat"), store)) return false;
-  TellWhatIsLeftBehind(Handle(), session_.Folder(), std::exchange(saved_, session_.plan), session_.plan);
+  TellWhatIsLeftBehind(Handle(), session_);
   return true;
 }
 
+void TxMain::MissPrinter() {
+  if (OpenChild() == kPrint && !platform::Runs(printer_)) EvChildDone();
+}
+
 void TxMain::StartPrinting() {
-  if (OpenChild() == kPrint) {
-    if (!platform::Runs(printer_)) return EvChildDone();  // it has ended without a word
-    return platform::Raise(platform::FindTopLevel("プリンタの設定"));
-  }
+  MissPrinter();
+  if (OpenChild() == kPrint) return platform::Raise(platform::FindTopLevel("プリンタの設定"));
   if (OpenChild()) return;
   Lock(kPrint);
   session_.plan.proofDate = Number(date_[0]) * 10000 + Number(date_[1]) * 100 + Number(date_[2]);

@@ -38,11 +38,11 @@ class TxMain : public ui::MenuDialog {
   void EnterKey();
   void SyncFontBoxes();
   void StartPrinting();
+  void MissPrinter();  // it may have ended without a word
   void SaveAndClose();
   bool SavePlan();
 
   Session& session_;
-  KeyPlan saved_{};      // as it was read, or last saved here
   std::string date_[3];  // of the proof list: year of the era, month, day
   bool usable_ = true;   // older data can only be closed
   int ring_ = 0, printer_ = 0, storedDivisor_ = 0;

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <deque>
+#include <numeric>
 #include <optional>
 
 #include "common/files/change_together.h"
 #include "common/files/damage.h"
+#include "common/files/new_project.h"
 #include "common/files/replace_together.h"
 #include "common/files/storey_range.h"
 #include "common/records/member_files.h"
@@ -173,6 +175,8 @@ bool SectionsFit(Owner owner, const KeyPlan& plan, int storeys) {
 
 void SetCounts(KeyPlan& plan, const StoreyCounts& counts) {
   for (int k = counts.foundationLayers; k < plan.foundationLayers; ++k) plan.foundationDepth[k] = 0;
+  for (int k = Storeys(plan) + 1; k <= counts.Storeys(); ++k)  // at once: other programs list the storeys up to one without a name
+    plan.storeyName[k].set(DefaultStoreyName(k, plan.basements));
   for (int k = counts.Storeys() + 1; k <= Storeys(plan); ++k) {
     plan.storeyName[k].set("");
     plan.height[k - 1] = 0;
@@ -200,19 +204,16 @@ bool Change(Renewal& files, const char* name, R& image, const auto& change) {  /
 StoreyCounts CountsOf(const KeyPlan& plan) { return {plan.penthouses, plan.aboveGround, plan.basements, plan.foundationLayers}; }
 
 std::vector<int> BlockSizes(int capacity, int blocks, std::span<const Block> old) {
-  const int room = capacity - blocks, added = blocks - static_cast<int>(old.size());
-  std::vector<int> sizes(static_cast<std::size_t>(blocks), MemberBlockSize(capacity, blocks));
-  int kept = 0, inUse = 0;
-  for (std::size_t k = 0; k < old.size(); ++k) {
-    sizes[k] = old[k].size;
-    kept += old[k].size;
-    inUse += old[k].inUse;
+  const int room = capacity - blocks, ofNew = MemberBlockSize(capacity, blocks), kept = static_cast<int>(old.size());
+  std::vector<int> sizes(static_cast<std::size_t>(blocks), ofNew);
+  for (const int least : {ofNew, 0}) {  // old blocks that were cut short for many storeys grow again
+    for (std::size_t k = 0; k < old.size(); ++k) sizes[k] = std::max(old[k].size, least);
+    if (std::accumulate(sizes.begin(), sizes.end(), 0) <= room) return sizes;
   }
-  const int ofAdded = added * MemberBlockSize(capacity, blocks);
-  if (kept + ofAdded <= room) return sizes;
-  const int left = room - ofAdded - inUse;  // the old blocks give up free records
+  int left = room - (blocks - kept) * ofNew;
+  for (const Block& block : old) left -= block.inUse;  // the old blocks give up free records
   if (left < 0) return {};
-  for (std::size_t k = 0; k < old.size(); ++k) sizes[k] = std::min(old[k].size, old[k].inUse + left / static_cast<int>(old.size()));
+  for (std::size_t k = 0; k < old.size(); ++k) sizes[k] = std::min(old[k].size, old[k].inUse + left / kept);
   return std::ranges::count(sizes, 0) == 0 ? sizes : std::vector<int>();  // a block without a record would look damaged
 }
 

@@ -9,7 +9,7 @@
 struct Session {
   DriveSettings drive{};
   UserSettings user{};
-  KeyPlan plan{};
+  KeyPlan plan{}, saved{};  // `saved`: as it was read, or last written
   StoreyBlockLimits limits{};
   ProjectRecord project{};
   platform::Rect client = platform::Screen();  // of the frame: the dialogs stand in its middle

@@ -179,7 +179,7 @@ int SpanDialog::FirstWith(Fault fault, int spans) const {
   const int first = missing ? (names ? 0 : 1) : spans + 1, last = missing ? spans : kMostSpans;
   for (int j = first; j <= last; ++j) {
     const std::string& entry = Entry((names ? kName : kLength) + j);
-    const bool there = names ? !entry.empty() : missing ? Number(entry) > 0 : Number(entry) != 0;
+    const bool there = names ? !entry.empty() : missing ? Number(entry) / 5 > 0 : Number(entry) != 0;  // stored in units of 5 mm
     if (there != missing) return (names ? kName : kLength) + j;
   }
   return 0;

@@ -2,6 +2,7 @@
 
 #include "common/core/number.h"
 #include "gridedit/dialog.h"
+#include "gridedit/left_behind.h"
 #include "ui/messages.h"
 
 using namespace ui;
@@ -40,11 +41,10 @@ bool IsCount(std::string_view text) {  // a whole number, 0 when nothing stands 
 
 }  // namespace
 
-Kpl_12::Kpl_12(Dialog& storeys, std::span<const KeyCommand> keys, std::string folder, KeyPlan& plan, ProjectRecord& project)
-    : FieldDialog(storeys, IDD_DIALOG_22, keys, kRules), folder_(std::move(folder)), plan_(plan), project_(project) {}
+Kpl_12::Kpl_12(Dialog& storeys, Session& session) : FieldDialog(storeys, IDD_DIALOG_22, IDA_ACCEL_1, kRules), session_(session) {}
 
 void Kpl_12::ShowSpec() {
-  const auto [penthouses, aboveGround, basements, layers] = CountsOf(plan_);
+  const auto [penthouses, aboveGround, basements, layers] = CountsOf(session_.plan);
   SetText(151, Format("塔屋     %2d 階 ・・・", penthouses));
   SetText(152, Format("地上     %2d 階 ・・・", aboveGround));
   SetText(153, Format("地下     %2d 階 ・・・", basements));
@@ -92,17 +92,18 @@ void Kpl_12::EvSysCommand() {
 }
 
 bool Kpl_12::StoreSpec() {
-  const StoreyCounts counts = Entered(), before = CountsOf(plan_);
+  const StoreyCounts counts = Entered(), before = CountsOf(session_.plan);
   if (counts.Storeys() > kMostStoreys) return RefuseStoreys(kPenthouses);
   if (counts.foundationLayers > counts.Storeys()) return Refuse(kLayers, "設定出来ません。", "Error !", Loud);
   if (counts == before) return true;
+  if (!MayChangeStoreys(Handle(), session_.Folder(), session_.plan, counts)) return false;
 
   changing_ = true;
   Enable({kCancelButton}, false);
   Enable(kF10, false);
   SetText(kHintLine, "～ 階数の変更中です ～");
   platform::HandleMessages();  // so that it is seen
-  changed_ = ChangeStoreyCount(Handle(), folder_, counts, plan_, project_);
+  changed_ = ChangeStoreyCount(Handle(), session_.Folder(), counts, session_.plan, session_.project);
   changing_ = false;
   Enable({kCancelButton});
   Enable(kF10);
@@ -111,6 +112,7 @@ bool Kpl_12::StoreSpec() {
     Focus(kPenthouses);
     return false;
   }
+  TellWhatIsLeftBehind(Handle(), session_);
   if (counts.Storeys() > before.Storeys()) {
     platform::Beep();
     platform::Box(Handle(),

@@ -169,15 +169,20 @@ void Kpl_1::ShowSpec() {
   ShowPage(1);
 }
 
+bool Kpl_1::IsMissing(Column column, const std::string& text) {
+  return column == Height || column == Depth ? Number(text) / 5 == 0 : text.empty();  // lengths are stored in units of 5 mm
+}
+
 void Kpl_1::LoadTexts() {
   const KeyPlan& plan = session_.plan;
   for (int s = 0; s <= kMostStoreys; ++s) {
     const int depth = plan.foundationDepth[s] * 5;
-    texts_[Name][s] = plan.storeyName[s].view();
-    texts_[Height][s] = s ? Format("%5d", plan.height[s - 1] * 5) : "";
-    texts_[Depth][s] = s && !depth ? "" : Format("%5d", depth);
-    texts_[Concrete][s] = ConcreteName(plan, s || plan.concrete[0] ? int(plan.concrete[s]) : 1);
-    texts_[ColumnConcrete][s] = ConcreteName(plan, plan.columnConcrete[s]);
+    const std::string stored[] = {std::string(plan.storeyName[s].view()), s ? Format("%5d", plan.height[s - 1] * 5) : "",
+                                  s && !depth ? "" : Format("%5d", depth),
+                                  std::string(ConcreteName(plan, s || plan.concrete[0] ? int(plan.concrete[s]) : 1)),
+                                  std::string(ConcreteName(plan, plan.columnConcrete[s]))};
+    for (const Column column : {Name, Height, Depth, Concrete, ColumnConcrete})
+      if (!Takes(column, s) || IsMissing(column, texts_[column][s])) texts_[column][s] = stored[column];
   }
 }
 
@@ -221,6 +226,7 @@ bool Kpl_1::GoTo(Column column, int storey) {
 }
 
 void Kpl_1::Step(Cell from, int by) {
+  if (from.row + by < 0) return;
   const int storey = from.row + by == 0 && first_ > 1 ? first_ - 1 : StoreyOf(from.row + by);  // row 0 stands on every page
   if (!Takes(from.column, storey)) return;
   if (from.row + by > kRows || (from.row + by == 0 && first_ > 1)) ReadPage();
@@ -231,7 +237,15 @@ void Kpl_1::StepConcrete(int id, int by) {
   const int kind = ConcreteKind(Text(id)), next = kind ? kind + by : 1;
   const std::string_view name = ConcreteName(session_.plan, next);
   if (name.empty()) return platform::Beep();
-  SetText(id, name);
+  SetConcrete(id, std::string(name));
+}
+
+void Kpl_1::SetConcrete(int id, const std::string& name) {
+  const auto [column, row] = *CellOf(id);
+  const std::string former = std::exchange(texts_[column][StoreyOf(row)], name);
+  SetEntry(id, name);
+  const std::string& columns = texts_[ColumnConcrete][StoreyOf(row)];
+  if (column == Concrete && (columns.empty() || columns == former)) SetConcrete(IdOf(ColumnConcrete, row), name);
 }
 
 void Kpl_1::EvCommand(int key) {
@@ -255,7 +269,7 @@ void Kpl_1::Command(int id) {
   if (id == kDownButton) return TurnPage(first_ - kRows);
   if (id != kCountButton) return KeyPlanDialog::Command(id);
   TogglePicker(false);
-  auto dialog = std::make_unique<Kpl_12>(*this, IDA_ACCEL_1, session_.Folder(), session_.plan, session_.project);
+  auto dialog = std::make_unique<Kpl_12>(*this, session_);
   storeyCount_ = dialog.get();
   Open(std::move(dialog));
 }
@@ -276,8 +290,7 @@ bool Kpl_1::TakeEntry(int id, std::string& text) {
   if (column == Height && Number(text) < 0) return Refuse(id, "※　各階高さは、1～32,767 の範囲内で入力して下さい。");
   if (column == Depth && Number(text) < 0) return Refuse(id, "基礎の深さは、1～32,767 の範囲内で入力して下さい。");
   if (column >= Concrete && !ConcreteKind(text)) { return Refuse(id, "コンクリート種類を選択して下さい。", "ERROR !", Loud); }
-  std::string& columns = texts_[ColumnConcrete][StoreyOf(row)];
-  if (column == Concrete && columns.empty()) SetEntry(IdOf(ColumnConcrete, row), columns = text);
+  if (column >= Concrete) SetConcrete(id, text);
   return true;
 }
 
@@ -296,8 +309,7 @@ void Kpl_1::EvEntered(int id) {
     return;
   }
   const std::string& there = texts_[column][next];
-  const bool number = column == Height || column == Depth;
-  if (number ? Number(there) == 0 : there.empty()) SetText(Focused(), entry);  // proposed
+  if (IsMissing(column, there)) SetText(Focused(), entry);  // proposed
 }
 
 void Kpl_1::EvSetFocus(int id) {
@@ -330,15 +342,15 @@ void Kpl_1::TogglePicker(bool open) {
 const char* Kpl_1::FaultOf(Column column, int storey) const {
   const std::string& text = texts_[column][storey];
   switch (column) {
-    case Name: return text.empty() ? "各階名称は、全ての階層分入力して下さい。" : nullptr;
+    case Name: return IsMissing(column, text) ? "各階名称は、全ての階層分入力して下さい。" : nullptr;
     case Height:
-      return Number(text) < 0    ? "各階高さは、1～32,767 の範囲内で入力して下さい。"
-             : Number(text) == 0 ? "各階高さは、全ての階層分入力して下さい。"
-                                 : nullptr;
+      return Number(text) < 0          ? "各階高さは、1～32,767 の範囲内で入力して下さい。"
+             : IsMissing(column, text) ? "各階高さは、全ての階層分入力して下さい。"
+                                       : nullptr;
     case Depth:
-      return Number(text) < 0    ? "基礎深さは、1～32,767 の範囲内で入力して下さい。"
-             : Number(text) == 0 ? "基礎深さは入力必須項目です。\n\n全ての階層分入力して下さい。"
-                                 : nullptr;
+      return Number(text) < 0          ? "基礎深さは、1～32,767 の範囲内で入力して下さい。"
+             : IsMissing(column, text) ? "基礎深さは入力必須項目です。\n\n全ての階層分入力して下さい。"
+                                       : nullptr;
     case Concrete: return ConcreteKind(text) ? nullptr : "コンクリート種類は、全ての階層分入力して下さい。";
     default: return ConcreteKind(text) ? nullptr : "柱コンクリート種類は、全ての階層分入力して下さい。";
   }

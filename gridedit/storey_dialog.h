@@ -30,13 +30,15 @@ class Kpl_1 : public KeyPlanDialog {  // row 0 is the foundation storey; rows 1 
   int StoreyOf(int row) const { return row ? first_ + row - 1 : 0; }
   bool Takes(Column column, int storey) const;  // it has such a value
 
-  void LoadTexts();
+  static bool IsMissing(Column column, const std::string& text);
+  void LoadTexts();  // those that are missing here: what was confirmed outlasts a change of the storeys
   void ShowPage(int first);
   void ReadPage();  // what is shown becomes part of the texts
   void TurnPage(int to);
   bool GoTo(Column column, int storey);
-  void Step(Cell from, int by);       // a row up or down, over the edge of the page too
-  void StepConcrete(int id, int by);  // the name before or after the shown one
+  void Step(Cell from, int by);                       // a row up or down, over the edge of the page too
+  void StepConcrete(int id, int by);                  // the name before or after the shown one
+  void SetConcrete(int id, const std::string& name);  // columns of the same concrete go along
   int ConcreteKind(std::string_view name) const;
   const char* FaultOf(Column column, int storey) const;  // at F10; none: null
   void TogglePicker(bool open);

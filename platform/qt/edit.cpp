@@ -21,6 +21,8 @@ class EditControl final : public Control {
   void SetLimit(int bytes) override {
     limit_->limit = bytes;
     edit_.setReadOnly(bytes == 0);
+    const QColor ground = static_cast<Pane*>(edit_.parentWidget())->Ground();
+    edit_.setFrame(bytes != 0 || edit_.palette().color(QPalette::Base) != ground);  // else it is a text: nothing can be entered
   }
   void AlignRight() override { edit_.setAlignment(Qt::AlignRight | Qt::AlignVCenter); }
   void TakeFocus() override {

@@ -13,6 +13,8 @@ TEST_F(Foundation, DefaultsOfTheBuilding) {
   Open();
   EXPECT_EQ(dialog->Text(150), "L/10");
   EXPECT_EQ(dialog->Text(205) + dialog->Text(206), " 3.012.0");
+  EXPECT_EQ(dialog->Focused(), 202) << "the first that takes an entry";
+  bench.Click(dialog->Handle(), 201);
   bench.Type("5");  // read-only
   bench.Press(Enter);
   EXPECT_EQ(dialog->Text(201), "   80");

@@ -87,7 +87,7 @@ TEST_F(Program, MoreStoreysKeepWhatWasConfirmed) {
   bench.Press(F2);
   Type({"2", "X1", "X2", "X3", "6000", "7500", ""});
   bench.Press(F1);
-  Type({"地上階"});
+  Type({"地上階", "4200"});
   const Window storeys = FindTopLevel("キープラン入力（垂直データ・階方向）");
   bench.Click(storeys, 603);
   bench.Click(storeys, 201);  // the keyboard stays with the open dialog
@@ -97,14 +97,16 @@ TEST_F(Program, MoreStoreysKeepWhatWasConfirmed) {
   bench.Press(Enter);
   EXPECT_TRUE(bench.Boxes().starts_with("注 意！: まず最初に追加された上階部分の"));
   bench.Pass(0);
-  Type({"1階", "2階", "3階", "4000", "", "", "", "", "", "", ""});
+  EXPECT_EQ(Stored().storeyName[3].view(), "3F") << "at once: the take-off lists no storey without a name";
+  Type({"", "2階", "", "", "", "3800", "", "", "", "", ""});
   bench.Press(F10);
   bench.Press(F10);
   bench.Pass(0);
   const KeyPlan plan = Stored();
   EXPECT_EQ(plan.aboveGround, 3);
   EXPECT_EQ(plan.x.line[2], 2700);
-  EXPECT_EQ(plan.storeyName[3].view(), "3階");
+  EXPECT_EQ(std::string(plan.storeyName[1].view()) + std::string(plan.storeyName[2].view()), "地上階2階");
+  EXPECT_EQ((std::vector<int>{plan.height, plan.height + 3}), (std::vector{840, 840, 760}));
 }
 
 TEST_F(Program, TellsOfTheMembersThatDoNotFollow) {
@@ -117,10 +119,9 @@ TEST_F(Program, TellsOfTheMembersThatDoNotFollow) {
     file.Write(0, BytesOf(header));
   }
   const std::pair<const char*, const char*> cases[] = {
-      {"[F1]\n3200\n", "注　意！: 階高が変わりました。"},
-      {"[F1]\n\n2000\n", "注　意！: 基礎深さが変わりました。"},
-      {"[F3]\n\n\n6500\n", "注　意！: スパンが変わりました。"},
-      {"[F2]2\n\n\nX3\n\n5000\n", ""},  // one more bay moves nothing
+      {"[F1]\n3200\n", "注　意！: 階高が変わりました。"},       {"[F1]\n\n2000\n", "注　意！: 基礎深さが変わりました。"},
+      {"[F3]\n\n\n6500\n", "注　意！: スパンが変わりました。"}, {"[F2]2\n\n\nX3\n\n5000\n", ""},  // one more bay moves nothing
+      {"[F2]1\n", "注　意！: スパンが変わりました。"},
   };
   for (const auto& [keys, told] : cases) {
     Start();
@@ -130,6 +131,9 @@ TEST_F(Program, TellsOfTheMembersThatDoNotFollow) {
     EXPECT_EQ(boxes.substr(0, boxes.find("配置済み")), told);
     ASSERT_TRUE(Ended()) << keys;
   }
+  Start();
+  TypeKeys(bench, "[F3]\n\n\n7000\n[F10][F1][F3]\n2\n\n\n\n");  // more storeys store the spans, too
+  EXPECT_TRUE(bench.Boxes().starts_with("注　意！: スパンが変わりました。"));
 }
 
 TEST_F(Program, ThePrinterHoldsTheMenu) {
@@ -155,6 +159,8 @@ TEST_F(Program, ThePrinterHoldsTheMenu) {
   Post(menu, {1225, 6});
   Post(menu, {1225, 6});  // the printer tells its end twice
   bench.Pass(0);
+  bench.Press(F6);
+  bench.EndPrograms();  // without a word
   bench.Press(F2);
   EXPECT_NE(FindTopLevel("キープラン入力（水平データ・Ｘスパン）"), 0);
   Send(menu, {1225, 6});

@@ -156,7 +156,8 @@ TEST_F(Reblocking, BlocksKeepTheirSizeWhileTheyFit) {
     EXPECT_EQ(std::pair(range.first, range.last), std::pair(first, last));
   }
   const std::vector<Block> empty(30, {500, 0}), full(30, {500, 500});
-  EXPECT_EQ(BlockSizes(15351, 31, empty), std::vector(31, 494));  // free records are given up
+  EXPECT_EQ(BlockSizes(15351, 31, empty), std::vector(31, 494));                            // free records are given up
+  EXPECT_EQ(BlockSizes(10551, 5, std::vector<Block>(5, {256, 200})), std::vector(5, 500));  // and come back after a slip of the pen
   EXPECT_TRUE(BlockSizes(15351, 31, full).empty());
 }
 

@@ -1,6 +1,7 @@
 #include "gridedit/storey_count.h"
 
-#include "gridedit/dialog.h"
+#include "common/records/member_files.h"
+#include "gridedit/left_behind.h"
 #include "tests/common/project_folder.h"
 #include "tests/ui/test_dialog.h"
 #include "ui/messages.h"
@@ -12,13 +13,15 @@ class StoreyCount : public testing::Test {  // the dialog above one that notes i
   StoreyCount() {
     folder_.Create(8, 1, 2);
     StoreyBlockLimits limits{};
-    EXPECT_TRUE(ReadKeyPlan({}, "project", plan_, limits) && ReadKojFile({}, "project", project_));
+    EXPECT_TRUE(ReadDrvFile({}, session_.drive) && ReadKeyPlan({}, "project", plan_, limits) &&
+                ReadKojFile({}, "project", session_.project));
+    session_.saved = plan_;
     owner_.message = [this](ui::Message sent) {
       if (sent.number == UM_KEYPLAN_CHILD_DONE) report_ += std::to_string(sent.word) + "/" + std::to_string(sent.value);
       return 0;
     };
     owner_.Create();
-    dialog_ = static_cast<Kpl_12*>(&owner_.Open(std::make_unique<Kpl_12>(owner_, IDA_ACCEL_1, "project", plan_, project_)));
+    dialog_ = static_cast<Kpl_12*>(&owner_.Open(std::make_unique<Kpl_12>(owner_, session_)));
     bench_.Pass(0);
   }
   void Confirm(std::initializer_list<const char*> texts) {
@@ -27,8 +30,8 @@ class StoreyCount : public testing::Test {  // the dialog above one that notes i
 
   platform::Bench bench_;
   ProjectFolder folder_;
-  KeyPlan plan_{};
-  ProjectRecord project_{};
+  Session session_;
+  KeyPlan& plan_ = session_.plan;
   TestDialog owner_{nullptr, ui::Layout{"", 0, 0, {}, {}, {}}, std::span<const ui::KeyCommand>(), platform::Shape::Program};
   Kpl_12* dialog_ = nullptr;
   std::string report_;
@@ -82,9 +85,45 @@ TEST_F(StoreyCount, AnotherSplitOfTheStoreysMovesNoFile) {
   Confirm({"9", "1", "1"});
   bench_.Press(platform::F10);
   EXPECT_EQ(report_, "201/1");
-  EXPECT_EQ(project_.basements, 1);
+  EXPECT_EQ(session_.project.basements, 1);
   EXPECT_EQ(written(), before);
   EXPECT_EQ(bench_.Boxes(), "");
+}
+
+TEST_F(StoreyCount, AsksBeforeMembersAreInAnotherStoreyOrInNone) {
+  const auto asked = [&](const StoreyCounts& counts) {
+    bench_.Say(false);
+    const bool may = MayChangeStoreys({}, "project", plan_, counts);
+    EXPECT_EQ(bench_.Boxes().empty(), may);
+    return !may;
+  };
+  EXPECT_FALSE(asked({0, 1, 0, 1})) << "there is none";
+  {
+    platform::File beams = platform::File::Existing(PathOf("project", kBeamFile.name));  // one on the second floor: storey 4 of 10
+    StoreyBlockHeader header{};
+    beams.Read(4 * kBeamFile.recordSize, BytesOf(header));
+    header.lastInUse = +header.first;
+    beams.Write(4 * kBeamFile.recordSize, BytesOf(header));
+  }
+  const struct {
+    StoreyCounts counts;
+    bool asked;
+  } cases[] = {{{0, 2, 2, 1}, false}, {{0, 1, 2, 1}, true}, {{2, 12, 2, 3}, false}, {{0, 8, 3, 1}, true}, {{0, 9, 1, 1}, true}};
+  for (const auto& [counts, expected] : cases) EXPECT_EQ(asked(counts), expected) << counts.aboveGround << " " << counts.basements;
+
+  ASSERT_TRUE(UpdateRecord<KeyPlan>({}, "project\\kpl.dat", [](KeyPlan& plan) { plan.nextSection[3] = 2; }));
+  plan_.nextSection[3] = 2;
+  ColumnSectionRecord section{};
+  section.name.set("C1");  // registered for the highest storey
+  ASSERT_TRUE(platform::File::Existing("project\\r-c.dat").Write((SectionRecord(10, 250, 1) - 1) * 220LL, BytesOf(section)));
+  EXPECT_TRUE(asked({0, 7, 2, 1}));
+
+  dialog_->Focus(201);
+  Confirm({"", "7", "", ""});
+  bench_.Say(false);
+  bench_.Press(platform::F10);
+  EXPECT_TRUE(bench_.Boxes().starts_with("注　意！: 部材と断面は、下から数えて同じ番目の階（層）に残ります。"));
+  EXPECT_EQ(std::pair(Storeys(plan_), report_), std::pair(10, std::string())) << "as before, and still open";
 }
 
 }  // namespace

@@ -95,6 +95,13 @@ TEST_F(StoreyDialog, PagesOfTwentyStoreys) {
   EXPECT_EQ(dialog->Text(220) + dialog->Text(201), "20F地階");
   bench.Press(Shift + Up);
   EXPECT_EQ(dialog->Text(201), "21F");
+  dialog->Focus(350);
+  bench.Press(Shift + Down);
+  EXPECT_EQ(dialog->Focused(), 350) << "nothing lies below the foundation";
+  dialog->Focus(301);
+  bench.Type("3.1");  // metres
+  bench.Press(F10);
+  EXPECT_EQ(bench.Boxes(), "ERROR: 各階高さは、全ての階層分入力して下さい。\n");
   Confirm({"3100"});
   EXPECT_EQ(dialog->Focused(), 350) << "the next column begins on the first page";
   Confirm({""});
@@ -116,6 +123,21 @@ TEST_F(StoreyDialog, ConcreteIsPickedFromAList) {
   dialog->Focus(201);
   bench.Pick(list, 200, 0);  // it is closed
   EXPECT_EQ(dialog->Focused(), 201);
+}
+
+TEST_F(StoreyDialog, ColumnsGoAlongWithTheConcreteOfTheirStorey) {
+  Fill();
+  Build(0, 3, 0, 1);
+  dialog->Focus(1403);
+  bench.Press(Down);  // columns of their own
+  dialog->Focus(402);
+  bench.Press(Down);
+  EXPECT_EQ(dialog->Text(1402), "Fc27");
+  Confirm({""});
+  EXPECT_EQ(dialog->Focused(), 403);
+  bench.Press(F10);
+  EXPECT_EQ((std::vector<int>{session.plan.concrete, session.plan.concrete + 4}), (std::vector{1, 1, 2, 1}));
+  EXPECT_EQ((std::vector<int>{session.plan.columnConcrete, session.plan.columnConcrete + 4}), (std::vector{1, 1, 2, 2}));
 }
 
 }  // namespace
