@@ -20,6 +20,12 @@ int SectionBeyond(const BeamSpan& span, std::size_t end) {  // beams that go on 
 
 int Stops(const BeamEnd& end) { return 10 * end.topStops + end.bottomStops; }
 
+int CarriersOf(const BeamSpan& span) {  // in the list: beams between columns, then those that beams carry, cantilevers last
+  const Support start = span.ends[0].Carrier(), end = span.ends[1].Carrier();
+  const bool alike = start == end && start != Support::Beam, free = (start == Support::None) != (end == Support::None);
+  return (alike ? 0 : free ? 200 : 100) + span.Carriers();
+}
+
 // Beams that are each other's mirror image are one group: the end that outweighs the other one comes first
 void TurnSpans(std::vector<BeamSpan>& spans) {
   const bool fixed = std::ranges::any_of(spans, [](const BeamSpan& span) {
@@ -38,7 +44,7 @@ class BeamModule : public MemberModule {
  public:
   explicit BeamModule(TakeoffEngineState& e) : e_(e), buildouts_(e, 'G') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Beams, Options::KindPending + 4, kKeys, kKeys - 3, 2, "梁"};
+    static constexpr StepTraits kTraits{EngineStatus::Beams, Options::KindPending + 4, 2, "梁"};
     return kTraits;
   }
   bool HasRegisteredSections() const override {
@@ -52,7 +58,6 @@ class BeamModule : public MemberModule {
   void StoreyDone() override;
 
  private:
-  static constexpr int kKeys = 27, kGridX = 26;  // the last three tell the place and the direction
   const BeamSectionRecord& Named(const PlacedBeam& beam) const { return *e_.project->BeamSection(beam.record->sectionWord, 1); }
   Mm Thickening() const { return ColumnThickening(e_.keyPlan, e_.storey - 1); }
   Mm JointFrom(const BeamSpan& span, Mm length) const;
@@ -85,33 +90,24 @@ void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
     const BeamPlacementRecord& record = *beam.record;
     const auto& [start, end] = span.ends;
     if (IsDummy(beam)) continue;
-    const bool free = (start.Carrier() == Support::None) != (end.Carrier() == Support::None);
-    const bool alike = start.Carrier() == end.Carrier() && start.Carrier() != Support::Beam;
-    const auto pair = [](int high, int low) { return static_cast<std::int32_t>(static_cast<std::uint32_t>(high) << 16 | (low & 0xFFFF)); };
-    const int cls = beam.outline.straight ? static_cast<int>(beam.outline.cls) : 0;
+    const auto next = [&](int what) { return span.precast ? 0 : what; };
     // clang-format off
-    members.push_back({beam.place, {
-        static_cast<int>(i),
-        pair(ConcreteKindOf(e_.keyPlan, e_.storey - 1, beam), record.sectionWord),
-        beam.outline.straight ? 20 + cls : 60,
-        span.length,
-        (alike ? 0 : free ? 200 : 100) + span.Carriers(),
-        100 * start.position + 10 * span.centre + end.position,
-        start.haunch, end.haunch,
+    members.push_back({beam.place, static_cast<int>(i), {
+        ConcreteKindOf(e_.keyPlan, e_.storey - 1, beam), record.sectionWord,
+        !beam.outline.straight, beam.outline.straight ? static_cast<int>(beam.outline.cls) : 0,
+        span.length, CarriersOf(span),
+        start.position, span.centre, end.position, start.haunch, end.haunch,
         SectionBeyond(span, 0), SectionBeyond(span, 1),
         start.supportWidth, end.supportWidth,
         Stops(start), Stops(end),
-        span.precast ? 0 : 10 * start.nextPosition + end.nextPosition,
-        span.precast ? 0 : 10 * static_cast<int>(start.nextFar) + static_cast<int>(end.nextFar),
-        10 * start.above + end.above,
-        span.onFooting,
-        pair(span.joints.from, span.joints.places),
+        next(start.nextPosition), next(end.nextPosition),
+        next(static_cast<int>(start.nextFar)), next(static_cast<int>(end.nextFar)),
+        start.above, end.above, span.onFooting,
+        span.joints.from, span.joints.places,
         WithinReach(std::int64_t{record.arcExtension[0]} + record.arcExtension[1]),
-        record.spliceCounts, pair(start.topBars, end.topBars), pair(record.webBarAnchorageEntered, record.webBarAnchorage),
-        pair(record.soffit1Formwork, record.side1Formwork), pair(record.soffit2Formwork, record.side2Formwork),
-        GridCode(e_.keyPlan.y, record.axis[1], record.axis[3]),
-        GridCode(e_.keyPlan.x, record.axis[0], record.axis[2]),
-        cls}});
+        record.spliceCounts, start.topBars, end.topBars, record.webBarAnchorageEntered, record.webBarAnchorage,
+        record.soffit1Formwork, record.side1Formwork, record.soffit2Formwork, record.side2Formwork},
+        {GridCode(e_.keyPlan.y, record.axis[1], record.axis[3]), GridCode(e_.keyPlan.x, record.axis[0], record.axis[2])}});
     // clang-format on
   }
 }
@@ -125,7 +121,7 @@ Mm BeamModule::JointFrom(const BeamSpan& span, Mm length) const {
 
 void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
   std::vector<const BeamSpan*> spans;
-  for (const MemberRow& member : members) spans.push_back(&spans_[static_cast<std::size_t>(member.key[0])]);
+  for (const MemberRow& member : members) spans.push_back(&spans_[static_cast<std::size_t>(member.number)]);
   const BeamSpan& first = *spans[0];
   const PlacedBeam& beam = *first.beam;
   const BeamGroup group{spans, storey_, SizesOf(first), first.BetweenColumns(Thickening())};
@@ -154,13 +150,13 @@ void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
   e_.csv.AddFormulaLines(e_.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
   DeductBeamsAndWalls(e_, group);
   AddJointsWithFootings(e_, group, Thickening());
-  e_.out->EmitMemberResult(kGridX);
+  e_.out->EmitMemberResult(true);
 
   if (bars.withPostcast || !e_.run.materials.bars || !HasPostcastBars(*beam.section)) return;
   BeginBlock(e_, named.postcastTallyGroup, e_.group.concreteKind, beam.section->name.view());
   AddPostcastBars(bars, e_.rows.bars);
   e_.rows.Head(0).symbol = "後打PC";
-  e_.out->EmitMemberResult(kGridX);
+  e_.out->EmitMemberResult(true);
 }
 
 void BeamModule::StoreyDone() {

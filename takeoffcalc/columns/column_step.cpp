@@ -60,7 +60,7 @@ class ColumnModule : public MemberModule {
  public:
   explicit ColumnModule(TakeoffEngineState& e) : e_(e), storeys_(e), buildouts_(e, 'C') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + 3, kKeys, kKeys - 2, 1, "柱"};
+    static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + 3, 1, "柱"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kColumns); }
@@ -71,7 +71,6 @@ class ColumnModule : public MemberModule {
   void StoreyDone() override;
 
  private:
-  static constexpr int kKeys = 20;  // the last two tell the place on the grid
   MeasuredColumn At(std::size_t column) const;
   bool InTheGround(const MeasuredColumn& column) const;
 
@@ -113,8 +112,7 @@ void ColumnModule::BuildMembers(std::vector<MemberRow>& members) {
     const auto sectionOf = [](const PlacedColumn* other) { return other ? static_cast<int>(other->record->section) : 0; };
     const int jointBelow = column.below && !column.below->supported ? RoundToTens(column.below->deepestJoint) : 0;
     // clang-format off
-    members.push_back({column.placed->place, {
-        static_cast<int>(i),
+    members.push_back({column.placed->place, static_cast<int>(i), {
         record.concreteKind.value, record.section,
         heights.supported + 2 * heights.foot.OnFooting(),
         heights.height, heights.supported ? heights.support.part : heights.deepestJoint,
@@ -122,16 +120,15 @@ void ColumnModule::BuildMembers(std::vector<MemberRow>& members) {
         column.placed->inclined, heights.clear, heights.headBand,
         record.cageBarsAcross[1].value, record.cageBarsAcross[0].value,
         record.cageBarsAlong[1].value, record.cageBarsAlong[0].value, record.cageType,
-        column.placed->stud, jointBelow, record.cageType != 0 ? column.placed->box.Width() : 0,
-        GridCode(e_.keyPlan.y, record.referenceY, record.referenceY),
-        GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)}});
+        column.placed->stud, jointBelow, record.cageType != 0 ? column.placed->box.Width() : 0},
+        {GridCode(e_.keyPlan.y, record.referenceY, record.referenceY), GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)}});
     // clang-format on
   }
 }
 
 void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
   std::vector<MeasuredColumn> columns;
-  for (const MemberRow& member : members) columns.push_back(At(static_cast<std::size_t>(member.key[0])));
+  for (const MemberRow& member : members) columns.push_back(At(static_cast<std::size_t>(member.number)));
   const MeasuredColumn& first = columns[0];
   const ColumnPlacementRecord& record = *first.placed->record;
   const ColumnSectionRecord& section = *first.placed->section;
@@ -166,7 +163,7 @@ void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
     AddCageBars(e_, group);
   }
   DeductJointFormwork(e_, group);
-  e_.out->EmitMemberResult(kKeys);
+  e_.out->EmitMemberResult(true);
 }
 
 void ColumnModule::StoreyDone() {

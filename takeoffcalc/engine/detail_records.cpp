@@ -79,7 +79,7 @@ TakeoffFormulaRecord FormulaOf(const MemberRowTables& rows, std::size_t line) {
   return record;
 }
 
-std::vector<TakeoffPositionRecord> PositionsOf(const TakeoffEngineState& e, int column) {
+std::vector<TakeoffPositionRecord> PositionsOf(const TakeoffEngineState& e) {
   const GroupValues& group = e.group;
   std::vector<TakeoffPositionRecord> records;
   for (int i = 0; i < group.count; ++i) {
@@ -92,9 +92,9 @@ std::vector<TakeoffPositionRecord> PositionsOf(const TakeoffEngineState& e, int 
     }
     TakeoffPositionRecord& record = records.back();
     const int entry = i % kPositions;
-    const auto& key = e.members[static_cast<std::size_t>(group.first - 1 + i)].key;
-    record.gridCode[entry].x = key[static_cast<std::size_t>(column)];
-    record.gridCode[entry].y = key[static_cast<std::size_t>(column) - 1];
+    const auto& [y, x] = e.members[static_cast<std::size_t>(group.first - 1 + i)].grid;
+    record.gridCode[entry].x = x;
+    record.gridCode[entry].y = y;
     record.sequence[entry] = group.sequence + i + 1;
     record.entries = entry + 1;
   }

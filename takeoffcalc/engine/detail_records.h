@@ -8,6 +8,6 @@ namespace engine {
 bool IsBlank(const MemberRowTables& rows, std::size_t row);  // an empty line stands for it
 TakeoffDetailRecord DetailOf(const MemberRowTables& rows, std::size_t row, EngineStatus status);
 TakeoffFormulaRecord FormulaOf(const MemberRowTables& rows, std::size_t line);
-std::vector<TakeoffPositionRecord> PositionsOf(const TakeoffEngineState& e, int column);  // five members in each
+std::vector<TakeoffPositionRecord> PositionsOf(const TakeoffEngineState& e);  // five members in each
 
 }  // namespace engine

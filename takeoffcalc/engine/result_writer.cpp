@@ -138,8 +138,8 @@ struct ResultWriter::Core {
     }
   }
 
-  void WritePositionList(int column) {
-    for (const TakeoffPositionRecord& record : PositionsOf(e, column))
+  void WritePositionList() {
+    for (const TakeoffPositionRecord& record : PositionsOf(e))
       if (!Write(details, std::bit_cast<TakeoffDetailRecord>(record), PositionList)) return;
   }
 
@@ -223,7 +223,7 @@ void ResultWriter::ChangeTallyGroup() {
 void ResultWriter::AskForHeading() { core_->headingDone = false; }
 void ResultWriter::FlushSubtotals() { core_->FlushSubtotals(); }
 
-void ResultWriter::EmitMemberResult(int positionColumn) {
+void ResultWriter::EmitMemberResult(bool withPlaces) {
   Core& c = *core_;
   TakeoffEngineState& e = c.e;
   const bool single = SingleItems(e.status);
@@ -244,8 +244,8 @@ void ResultWriter::EmitMemberResult(int positionColumn) {
     }
     if (e.run.detailList) {
       c.BlankUnlessAtTop();
-      if (positionColumn > 0 && first == 0) {
-        c.WritePositionList(positionColumn);
+      if (withPlaces && first == 0) {
+        c.WritePositionList();
         c.Append(Blank);
       }
     }

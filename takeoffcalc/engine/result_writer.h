@@ -18,8 +18,8 @@ class ResultWriter {
   // Before the rows of a block: a change of storey or tally group writes the subtotals and asks for a new heading.
   void ChangeTallyGroup();
   void AskForHeading();
-  // The rows and formulas of the group: heading, positions (key[positionColumn] X, the one before it Y; 0: none), lines.
-  void EmitMemberResult(int positionColumn = 0);
+  // The rows and formulas of the block below their heading, those of a group of members also below the places where these stand
+  void EmitMemberResult(bool withPlaces = false);
   void FlushSubtotals();
 
   // Single items, before EmitMemberResult; `places` as if the item were a group: it keeps room on the page.

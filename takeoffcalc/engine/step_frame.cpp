@@ -1,6 +1,7 @@
 #include "takeoffcalc/engine/step_frame.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "common/core/number.h"
 #include "common/rules/spec_defaults.h"
@@ -90,10 +91,6 @@ class IndexedStoreys {
   std::vector<StoreyRange> stored_;
 };
 
-std::span<const std::int32_t> KeysOf(const MemberRow& member, int count) {
-  return std::span(member.key).subspan(1, static_cast<std::size_t>(count));
-}
-
 void TakeoffGroup(TakeoffEngineState& e, MemberModule& module, std::span<const MemberRow> members) {
   const StepTraits& traits = module.Traits();
   e.group = {};
@@ -113,15 +110,13 @@ void TakeoffGroup(TakeoffEngineState& e, MemberModule& module, std::span<const M
 }
 
 void TakeoffStorey(TakeoffEngineState& e, MemberModule& module) {
-  const StepTraits& traits = module.Traits();
-  std::stable_sort(e.members.begin(), e.members.end(), [&](const MemberRow& a, const MemberRow& b) {
-    return std::ranges::lexicographical_compare(KeysOf(a, traits.sortKeys), KeysOf(b, traits.sortKeys));
+  std::stable_sort(e.members.begin(), e.members.end(), [](const MemberRow& a, const MemberRow& b) {
+    return std::tie(a.alike, a.order, a.grid) < std::tie(b.alike, b.order, b.grid);
   });
   const std::span<const MemberRow> members = e.members;
   for (std::size_t first = 0; first < members.size() && !e.Stopped();) {
     std::size_t end = first + 1;
-    while (end < members.size() && end - first < static_cast<std::size_t>(e.run.groupLimit) &&
-           std::ranges::equal(KeysOf(members[first], traits.groupKeys), KeysOf(members[end], traits.groupKeys)))
+    while (end < members.size() && end - first < static_cast<std::size_t>(e.run.groupLimit) && members[end].alike == members[first].alike)
       ++end;
     TakeoffGroup(e, module, members.subspan(first, end - first));
     first = end;

@@ -14,9 +14,8 @@ namespace engine {
 
 struct StepTraits {
   EngineStatus status;
-  int pendingWord;                  // of TakeoffOptions: 0 nothing to do, 1 equal members together, 2 each member its own entry
-  int sortKeys = 0, groupKeys = 0;  // key[1] to key[sortKeys] sort; in a group key[1] to key[groupKeys] are equal
-  int csvKind = 0;                  // of conc_a.csv
+  int pendingWord;  // of TakeoffOptions: 0 nothing to do, 1 equal members together, 2 each member its own entry
+  int csvKind = 0;  // of conc_a.csv
   const char* csvName = "";
 };
 

@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 #include <string>
+#include <vector>
 
 #include "common/bars/bars.h"
 #include "common/geometry/geometry.h"
@@ -35,9 +36,14 @@ struct RunOptions {
   int groupLimit = 50;  // most members in one entry; 1: each member its own
 };
 
-struct MemberRow {                        // a placed member of the storey in work
-  int place = 0;                          // of its record in the storey's block, from 0
-  std::array<std::int32_t, 30> key = {};  // key[0] is the module's own, key[1] and the next sort and group
+// A placed member of the storey in work. Equal ones are taken off once and multiplied: every quantity of a group is worked out from
+// its first member. Whatever a computation reads of that one must stand in `alike`.
+struct MemberRow {
+  int place = 0;                 // of its record in the storey's block, from 0
+  int number = 0;                // in the module's own list
+  std::vector<int> alike = {};   // members are a group when these are equal
+  std::array<int, 2> grid = {};  // where it stands: codes along y and x, as the list shows them
+  std::vector<int> order = {};   // within a group, before the place
 };
 
 }  // namespace engine

@@ -10,7 +10,7 @@ class PadModule : public MemberModule {
  public:
   explicit PadModule(TakeoffEngineState& e) : e_(e) {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::PadFootings, TakeoffOptions::KindPending, kKeys, 2, 4, "独立基礎"};
+    static constexpr StepTraits kTraits{EngineStatus::PadFootings, TakeoffOptions::KindPending, 4, "独立基礎"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kPads); }
@@ -20,13 +20,13 @@ class PadModule : public MemberModule {
   void TakeoffGroup(std::span<const MemberRow> group) override;
 
  private:
-  static constexpr int kKeys = 6;  // the last two tell the place on the grid
-  Footing FootingAt(const MemberRow& member) const;
+  int ConcreteKindOf(const PlacedPad& pad) const;
 
   TakeoffEngineState& e_;
   StoreyMembers storey_;
   std::vector<Neighbour> neighbours_;
   Nearby<Neighbour> nearby_;
+  std::vector<Footing> footings_;
   idx_uf index_;
 };
 
@@ -41,33 +41,34 @@ StoreyRange PadModule::LoadStorey(int layer) {
   return range;
 }
 
+int PadModule::ConcreteKindOf(const PlacedPad& pad) const {
+  return pad.record->concreteKind != 0 ? pad.record->concreteKind : e_.keyPlan.concrete[0];
+}
+
 void PadModule::BuildMembers(std::vector<MemberRow>& members) {
   FootingColumns columns(e_, e_.storey, WithinReach(e_.keyPlan.columnThickening));
-  for (std::size_t i = 0; i < storey_.pads.size(); ++i) {
-    const PlacedPad& pad = storey_.pads[i];
+  footings_.clear();
+  for (const PlacedPad& pad : storey_.pads) {
     const IsolatedFootingPlacementRecord& record = *pad.record;
     const int shape = pad.section->shape;
     if (record.dummyAndRotation / 256 == 1 || shape < kRectangle || shape > kTrapezoid) continue;
     const Box head = pad.section->slopeHeight != 0 || e_.spec.footingTopFormwork != 0 ? columns.TakeFor(pad.box) : Box{};
-    const int kind = record.concreteKind != 0 ? record.concreteKind : e_.keyPlan.concrete[0];
-    members.push_back(
-        {pad.place,
-         {static_cast<int>(i), kind, record.section, head.Width(), head.Depth(),
-          GridCode(e_.keyPlan.y, record.referenceY, record.referenceY), GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)}});
+    // clang-format off
+    members.push_back({pad.place, static_cast<int>(footings_.size()), {
+        ConcreteKindOf(pad), record.section},
+        {GridCode(e_.keyPlan.y, record.referenceY, record.referenceY), GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)},
+        {head.Width(), head.Depth()}});  // what stands above the base is taken off for each size of head
+    // clang-format on
+    const bool turned = IsTurned(pad);
+    footings_.push_back({&pad, turned ? Head{head.Depth(), head.Width()} : Head{head.Width(), head.Depth()}, turned});
   }
-}
-
-Footing PadModule::FootingAt(const MemberRow& member) const {
-  const PlacedPad& pad = storey_.pads[static_cast<std::size_t>(member.key[0])];
-  const bool turned = IsTurned(pad);
-  return {&pad, {member.key[turned ? 4 : 3], member.key[turned ? 3 : 4]}, turned};
 }
 
 void PadModule::TakeoffGroup(std::span<const MemberRow> members) {
   std::vector<Footing> footings;
-  for (const MemberRow& member : members) footings.push_back(FootingAt(member));
+  for (const MemberRow& member : members) footings.push_back(footings_[static_cast<std::size_t>(member.number)]);
   const IsolatedFootingSectionRecord& section = *footings[0].placed->section;
-  BeginBlock(e_, section.tallyGroup, members[0].key[1], section.name.view());
+  BeginBlock(e_, section.tallyGroup, ConcreteKindOf(*footings[0].placed), section.name.view());
   e_.csv.SetSection(section.name.view());
 
   const PadGroup group(footings);
@@ -77,7 +78,7 @@ void PadModule::TakeoffGroup(std::span<const MemberRow> members) {
   AddBaseBars(e_, group);
   AddUpperParts(e_, group);
   DeductNeighbours(e_, group, nearby_);
-  e_.out->EmitMemberResult(kKeys);
+  e_.out->EmitMemberResult(true);
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ class StripModule : public MemberModule {
  public:
   explicit StripModule(TakeoffEngineState& e) : e_(e) {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::StripFootings, TakeoffOptions::KindPending + 1, kKeys, kKeys - 2, 5, "連続基礎"};
+    static constexpr StepTraits kTraits{EngineStatus::StripFootings, TakeoffOptions::KindPending + 1, 5, "連続基礎"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kStrips); }
@@ -20,7 +20,8 @@ class StripModule : public MemberModule {
   void TakeoffGroup(std::span<const MemberRow> group) override;
 
  private:
-  static constexpr int kKeys = 19;  // the last two tell the place on the grid
+  int ConcreteKindOf(const Piece& piece) const;
+  Mm StemLength(const Piece& piece) const;
 
   TakeoffEngineState& e_;
   Layer layer_;
@@ -37,37 +38,43 @@ StoreyRange StripModule::LoadStorey(int layer) {
   return range;
 }
 
+int StripModule::ConcreteKindOf(const Piece& piece) const {
+  const int own = piece.placed->record->concreteKind;
+  return own != 0 ? own : int{e_.keyPlan.concrete[0]};
+}
+
+Mm StripModule::StemLength(const Piece& piece) const {  // between its columns, which are thicker in the ground
+  Mm length = piece.Length(kStemTier);
+  for (const End& end : piece.ends) length -= end.meets == End::kColumn ? WithinReach(e_.keyPlan.columnThickening) : 0;
+  return std::max(length, 0);
+}
+
 void StripModule::BuildMembers(std::vector<MemberRow>& members) {
   for (std::size_t i = 0; i < layer_.pieces.size(); ++i) {
     const Piece& piece = layer_.pieces[i];
     const ContinuousFootingPlacementRecord& record = *piece.placed->record;
     if (record.dummyAndDigit / 256 == 1) continue;
-    const int kind = record.concreteKind != 0 ? record.concreteKind : e_.keyPlan.concrete[0];
-    Mm stem = piece.Length(kStemTier);
-    for (const End& end : piece.ends) stem -= end.meets == End::kColumn ? WithinReach(e_.keyPlan.columnThickening) : 0;
     const auto& [start, end] = piece.ends;
     const auto stops = [](const End& at) { return 10 * !at.topRunsOn + !at.haunchRunsOn; };
     // clang-format off
-    members.push_back({piece.placed->place, {
-        static_cast<int>(i),
-        kind, record.section, static_cast<int>(piece.placed->base.cls),
-        piece.Length(kBaseTier), std::max(stem, 0),
+    members.push_back({piece.placed->place, static_cast<int>(i), {
+        ConcreteKindOf(piece), record.section, static_cast<int>(piece.placed->base.cls),
+        piece.Length(kBaseTier), StemLength(piece),
         start.width, end.width, start.NextSection(), end.NextSection(), stops(start), stops(end),
-        start.baseWidth, end.baseWidth, start.carrierWidth, end.carrierWidth, start.meets * 10 + end.meets, piece.stemWidth,
-        GridCode(e_.keyPlan.y, record.axis[1], record.axis[3]),
-        GridCode(e_.keyPlan.x, record.axis[0], record.axis[2])}});
+        start.baseWidth, end.baseWidth, start.carrierWidth, end.carrierWidth, start.meets, end.meets, piece.stemWidth},
+        {GridCode(e_.keyPlan.y, record.axis[1], record.axis[3]), GridCode(e_.keyPlan.x, record.axis[0], record.axis[2])}});
     // clang-format on
   }
 }
 
 void StripModule::TakeoffGroup(std::span<const MemberRow> members) {
   std::vector<const Piece*> pieces;
-  for (const MemberRow& member : members) pieces.push_back(&layer_.pieces[static_cast<std::size_t>(member.key[0])]);
+  for (const MemberRow& member : members) pieces.push_back(&layer_.pieces[static_cast<std::size_t>(member.number)]);
   const Piece& first = *pieces[0];
   const ContinuousFootingSectionRecord& section = first.Section();
-  const Mm baseLength = members[0].key[4], stemLength = members[0].key[5];
+  const Mm baseLength = first.Length(kBaseTier), stemLength = StemLength(first);
   if (baseLength < kLeastJoint && stemLength < kLeastJoint) return;
-  BeginBlock(e_, section.tallyGroup, members[0].key[1], section.name.view());
+  BeginBlock(e_, section.tallyGroup, ConcreteKindOf(first), section.name.view());
   e_.csv.SetSection(section.name.view());
 
   StripGroup group{pieces, layer_, baseLength, stemLength, false};
@@ -80,7 +87,7 @@ void StripModule::TakeoffGroup(std::span<const MemberRow> members) {
   AddBaseBars(e_, group);
   DeductJoiningStrips(e_, group);
   DeductFootingsInside(e_, group);
-  e_.out->EmitMemberResult(kKeys);
+  e_.out->EmitMemberResult(true);
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ class SlabModule : public MemberModule {
  public:
   explicit SlabModule(TakeoffEngineState& e) : e_(e), buildouts_(e, 'S') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Slabs, Options::KindPending + 6, kKeys, kKeys - 2, 3, "床版"};
+    static constexpr StepTraits kTraits{EngineStatus::Slabs, Options::KindPending + 6, 3, "床版"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kSlabs); }
@@ -25,7 +25,6 @@ class SlabModule : public MemberModule {
   void StoreyDone() override;
 
  private:
-  static constexpr int kKeys = 21;  // the last two tell the place on the grid
   TakeoffEngineState& e_;
   StoreyMembers storey_;
   std::vector<Panel> panels_;
@@ -51,32 +50,30 @@ void SlabModule::BuildMembers(std::vector<MemberRow>& members) {
     if (panel.IsArc()) sizes = {arc.length, arc.chord, arc.rise, arc.radius, arc.axisChord, arc.axisRise, arc.inset};
     const Box place = panel.place;
     // clang-format off
-    members.push_back({panel.slab->place, {
-        static_cast<int>(i),
+    members.push_back({panel.slab->place, static_cast<int>(i), {
         ConcreteKindOf(e_.keyPlan, e_.storey - 1, *panel.slab), panel.slab->record->section, panel.slab->shape,
         sizes[0], sizes[1], sizes[2], sizes[3], sizes[4], sizes[5], sizes[6],
         first.carrier, second.carrier, third.carrier, fourth.carrier,
         first.condition, second.condition, third.condition, fourth.condition,
-        panel.turned,
-        GridCode(e_.keyPlan.y, place.low.y / 5, place.high.y / 5),
-        GridCode(e_.keyPlan.x, place.low.x / 5, place.high.x / 5)}});
+        panel.turned},
+        {GridCode(e_.keyPlan.y, place.low.y / 5, place.high.y / 5), GridCode(e_.keyPlan.x, place.low.x / 5, place.high.x / 5)}});
     // clang-format on
   }
 }
 
 void SlabModule::TakeoffGroup(std::span<const MemberRow> members) {
   std::vector<const Panel*> panels;
-  for (const MemberRow& member : members) panels.push_back(&panels_[static_cast<std::size_t>(member.key[0])]);
+  for (const MemberRow& member : members) panels.push_back(&panels_[static_cast<std::size_t>(member.number)]);
   const SlabGroup group(panels);
   const SlabSectionRecord& section = group.Section();
-  BeginBlock(e_, section.tallyGroup, members[0].key[1], section.name.view());
+  BeginBlock(e_, section.tallyGroup, ConcreteKindOf(e_.keyPlan, e_.storey - 1, *group.First().slab), section.name.view());
   e_.csv.SetSection(section.name.view());
   e_.group.positionKind = KindCodeOf(*group.First().slab);
   AddConcrete(e_, group);
   DeductFootings(e_, group, storey_.pads);
   AddFormwork(e_, group);
   AddBars(e_, group);
-  e_.out->EmitMemberResult(kKeys);
+  e_.out->EmitMemberResult(true);
 
   if (!HasEdgeStrip(group) || e_.Stopped()) return;
   BeginBlock(e_, section.gridBarPitch, e_.group.concreteKind, section.name.view());

@@ -15,8 +15,8 @@ using Options = TakeoffOptions;
 class WallModule : public MemberModule {
  public:
   explicit WallModule(TakeoffEngineState& e) : e_(e), slits_(e), buildouts_(e, 'W') {}
-  const StepTraits& Traits() const override {  // each wall is its own entry: one key is its place
-    static constexpr StepTraits kTraits{EngineStatus::Walls, Options::KindPending + 7, kKeys - 2, kKeys - 2, 6, "壁"};
+  const StepTraits& Traits() const override {
+    static constexpr StepTraits kTraits{EngineStatus::Walls, Options::KindPending + 7, 6, "壁"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kWalls); }
@@ -28,7 +28,6 @@ class WallModule : public MemberModule {
   void StoreyDone() override;
 
  private:
-  static constexpr int kKeys = 10;  // the last two tell the place on the grid
   TakeoffEngineState& e_;
   Surroundings around_;
   int loaded_ = 0;  // the storey whose members these are
@@ -61,20 +60,19 @@ void WallModule::BuildMembers(std::vector<MemberRow>& members) {
     const auto& axis = record.axis;
     const WallExtraLengths extra = ExtraLengthsOf(record);
     // clang-format off
-    members.push_back({walls[i].place, {
-        static_cast<int>(i),
+    members.push_back({walls[i].place, static_cast<int>(i), {
         record.concreteKind.value << 16 | record.section, record.shapeAndDummy / 256,
         walls[i].length, walls[i].height, record.edgeJointsAndForm,
         static_cast<std::uint16_t>(extra.vertical), static_cast<std::uint16_t>(extra.horizontal),
-        walls[i].place,
-        GridCode(e_.keyPlan.y, std::min(axis[1], axis[3]), std::max(axis[1], axis[3])),
-        GridCode(e_.keyPlan.x, std::min(axis[0], axis[2]), std::max(axis[0], axis[2]))}});
+        walls[i].place},  // each wall is its own entry
+        {GridCode(e_.keyPlan.y, std::min(axis[1], axis[3]), std::max(axis[1], axis[3])),
+         GridCode(e_.keyPlan.x, std::min(axis[0], axis[2]), std::max(axis[0], axis[2]))}});
     // clang-format on
   }
 }
 
 void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
-  const PlacedWall& placed = around_.storey.walls[static_cast<std::size_t>(members[0].key[0])];
+  const PlacedWall& placed = around_.storey.walls[static_cast<std::size_t>(members[0].number)];
   const WallPlacementRecord& record = *placed.record;
   const std::vector<Junction> junctions = JunctionsOf(placed, around_);
   const Situation place = SituationOf(placed, junctions, around_);
@@ -93,7 +91,7 @@ void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
   AddPlacedOpenings(e_, wall);
   AddThroughBars(e_, wall);
   DeductContacts(e_, wall, placed, junctions, around_);
-  e_.out->EmitMemberResult(kKeys);
+  e_.out->EmitMemberResult(true);
   slits_.AddMesh(MeshPieces(e_));
 }
 

@@ -18,7 +18,7 @@ class HandFilled : public MemberModule {  // columns whose rows come from the te
  public:
   HandFilled(TakeoffEngineState& engine, std::function<void(TakeoffEngineState&)> fill) : e_(engine), fill_(std::move(fill)) {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits = {EngineStatus::Columns, kColumnsPending, 3, 1, 1, "柱"};
+    static constexpr StepTraits kTraits = {EngineStatus::Columns, kColumnsPending, 1, "柱"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return true; }
@@ -27,14 +27,14 @@ class HandFilled : public MemberModule {  // columns whose rows come from the te
   void BuildMembers(std::vector<MemberRow>& members) override {
     int place = 0;
     for (const ColumnPlacementRecord& column : e_.project->Block<ColumnPlacementRecord>(e_.storey).records)
-      members.push_back({place++, {0, column.section, 101, 101}});
+      members.push_back({place++, 0, {column.section}, {101, 101}});
   }
   void TakeoffGroup(std::span<const MemberRow> group) override {
     groups.push_back(static_cast<int>(group.size()));
     BeginBlock(e_, 1, 1, "C1");
     e_.csv.SetSection("C1");
     fill_(e_);
-    e_.out->EmitMemberResult(3);
+    e_.out->EmitMemberResult(true);
   }
   std::vector<int> groups;
 
