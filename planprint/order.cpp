@@ -1,5 +1,6 @@
 #include "planprint/order.h"
 
+#include "common/files/damage.h"
 #include "plan/engine/line_section.h"
 #include "plan/storey/aux_lines.h"
 #include "plan/storey/print_request.h"
@@ -36,7 +37,7 @@ std::unique_ptr<Order> ReadOrder(Owner owner, Folder folder) {
   ReadKojFile(owner, folder, order->project);
   ReadUsrFile(owner, order->user);
   plan::ReadAuxLines(owner, state);
-  if (platform::Exists(PathOf(folder, "r-t.dat"))) ReadFittingTable(owner, folder, state.fittings);
+  if (!CheckFittings(owner, folder, state.keyPlan) || !ReadFittingTable(owner, folder, state.fittings)) return {};
 
   if (order->choice.mode == plan::PrintChoice::Elevation)
     order->hasElevation = plan::BuildLineSection(state, state.picked.FirstTwo(), state.section.arcLength);

@@ -2,6 +2,7 @@
 
 #include <iconv.h>
 
+#include <algorithm>
 #include <array>
 #include <stdexcept>
 #include <vector>
@@ -60,6 +61,40 @@ const Page& ThePage() {
   return page;
 }
 
+std::u16string WithMarksJoined(std::u16string_view unicode) {
+  constexpr char16_t kVoiced = 0x3099, kHalfVoiced = 0x309A, kKatakana = u'ア' - u'あ';
+  constexpr std::u16string_view kTakeBoth = u"はひふへほ", kTakeOne = u"かきくけこさしすせそたちつてとゝ";
+  std::u16string joined;
+  for (const char16_t character : unicode) {
+    const char16_t kana = joined.empty() ? u'\0' : joined.back(), hiragana = kana >= u'ァ' ? kana - kKatakana : kana;
+    const bool both = kTakeBoth.find(hiragana) != kTakeBoth.npos;
+    if (character == kVoiced && kana == u'ウ')
+      joined.back() = u'ヴ';
+    else if (character == kVoiced && (both || kTakeOne.find(hiragana) != kTakeOne.npos))
+      joined.back() += 1;  // the page of the characters has them in this order
+    else if (character == kHalfVoiced && both)
+      joined.back() += 2;
+    else
+      joined += character;
+  }
+  return joined;
+}
+
+std::u16string Decoded(std::string_view utf8) {
+  constexpr std::array<char32_t, 4> kLowest = {0, 0x80, 0x800, 0x10000};  // of 1 to 4 bytes
+  std::u16string unicode;
+  for (std::size_t at = 0; at < utf8.size();) {
+    const unsigned char first = utf8[at++];
+    const int length = first < 0x80 ? 1 : first < 0xC0 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+    char32_t character = length > 1 ? first & 0x7F >> length : first;
+    int taken = 1;
+    for (; taken < length && at < utf8.size() && (utf8[at] & 0xC0) == 0x80; ++taken) character = character << 6 | (utf8[at++] & 0x3F);
+    const bool known = taken == length && character >= kLowest[length - 1] && character <= 0xFFFF;
+    unicode += known ? char16_t(character) : kNothing;
+  }
+  return unicode;
+}
+
 }  // namespace
 
 std::u16string ToUnicode(std::string_view sjis) {
@@ -79,7 +114,7 @@ std::string ToSjis(std::u16string_view unicode) {
   const Page& page = ThePage();
   std::string sjis;
   sjis.reserve(unicode.size() * 2);
-  for (const char16_t character : unicode) {
+  for (const char16_t character : WithMarksJoined(unicode)) {
     const unsigned code = page.sjis[character];
     if (code > 0xFF) sjis += char(code >> 8);
     if (code || !character) sjis += char(code);
@@ -105,18 +140,11 @@ std::string ToUtf8(std::string_view sjis) {
   return utf8;
 }
 
-std::string FromUtf8(std::string_view utf8) {
-  constexpr std::array<char32_t, 4> kLowest = {0, 0x80, 0x800, 0x10000};  // of 1 to 4 bytes
-  std::u16string unicode;
-  for (std::size_t at = 0; at < utf8.size();) {
-    const unsigned char first = utf8[at++];
-    const int length = first < 0x80 ? 1 : first < 0xC0 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
-    char32_t character = length > 1 ? first & 0x7F >> length : first;
-    int taken = 1;
-    for (; taken < length && at < utf8.size() && (utf8[at] & 0xC0) == 0x80; ++taken) character = character << 6 | (utf8[at++] & 0x3F);
-    if (taken == length && character >= kLowest[length - 1] && character <= 0xFFFF) unicode += char16_t(character);
-  }
-  return ToSjis(unicode);
+std::string FromUtf8(std::string_view utf8) { return ToSjis(Decoded(utf8)); }
+
+bool SameSpelling(std::string_view utf8, std::string_view other) {
+  const auto small = [](char16_t c) { return c >= u'A' && c <= u'Z' ? c + (u'a' - u'A') : +c; };
+  return std::ranges::equal(WithMarksJoined(Decoded(utf8)), WithMarksJoined(Decoded(other)), {}, small, small);
 }
 
 std::string HalfWidth(std::string_view text) {

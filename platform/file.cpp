@@ -2,7 +2,6 @@
 
 #include <dirent.h>
 #include <fcntl.h>
-#include <strings.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -17,14 +16,14 @@
 namespace platform {
 namespace {
 
-// What `name` is called in its folder: itself, or an entry that differs only in capitals.
+// What `name` is called in its folder: itself, or an entry that differs only in its spelling.
 std::string EntryOf(const std::string& folder, const std::string& name) {
   struct stat status;
   if (::lstat((folder + name).c_str(), &status) == 0) return name;
   std::string found = name;
   if (DIR* entries = ::opendir(folder.empty() ? "." : folder.c_str())) {
     while (const dirent* entry = ::readdir(entries))
-      if (::strcasecmp(entry->d_name, name.c_str()) == 0) found = entry->d_name;
+      if (SameSpelling(entry->d_name, name)) found = entry->d_name;
     ::closedir(entries);
   }
   return found;
@@ -123,6 +122,13 @@ File File::New(std::string_view name) {
   return file && file.Cut(0) ? std::move(file) : File();
 }
 
+File File::Created(std::string_view name, std::span<const std::byte> whole) {
+  if (Exists(name)) return {};
+  std::string path = SystemPath(name);
+  const int number = PutInPlace(path, nullptr, whole);
+  return number < 0 ? File() : File(std::unique_ptr<Opened>(new Opened{number, std::move(path)}));
+}
+
 File::operator bool() const { return file_ != nullptr; }
 
 long long File::Size() const {
@@ -133,6 +139,11 @@ long long File::Size() const {
 long long File::Written() const {
   struct stat status;
   return file_ && ::fstat(file_->number, &status) == 0 ? status.st_mtim.tv_sec * 1'000'000'000LL + status.st_mtim.tv_nsec : 0;
+}
+
+bool File::BearsItsName() const {
+  struct stat opened, named;
+  return file_ && ::fstat(file_->number, &opened) == 0 && ::stat(file_->path.c_str(), &named) == 0 && SameFile(opened, named);
 }
 
 std::size_t File::Read(long long at, std::span<std::byte> to) {
@@ -147,6 +158,8 @@ std::size_t File::Read(long long at, std::span<std::byte> to) {
 }
 
 bool File::Write(long long at, std::span<const std::byte> from) { return file_ && WriteAll(file_->number, at, from); }
+
+bool File::Flush() { return file_ && ::fdatasync(file_->number) == 0; }
 
 bool File::Cut(long long size) { return file_ && ::ftruncate(file_->number, size) == 0; }
 
@@ -166,13 +179,15 @@ bool Exists(std::string_view name) {
 
 bool Replace(std::string_view name, std::span<const std::byte> whole) {
   if (File old = File::Existing(name)) return old.Replace(whole);
-  if (Exists(name)) return false;
-  const int created = PutInPlace(SystemPath(name), nullptr, whole);
-  if (created >= 0) ::close(created);
-  return created >= 0;
+  return static_cast<bool>(File::Created(name, whole));
 }
 
-bool Rename(std::string_view name, std::string_view to) { return ::rename(SystemPath(name).c_str(), SystemPath(to).c_str()) == 0; }
+bool Rename(std::string_view name, std::string_view to) {
+  const std::string path = SystemPath(to);
+  if (::rename(SystemPath(name).c_str(), path.c_str()) != 0) return false;
+  FlushFolderOf(path);
+  return true;
+}
 
 bool Remove(std::string_view name) { return ::unlink(SystemPath(name).c_str()) == 0; }
 
@@ -183,7 +198,7 @@ bool MakeFolder(std::string_view name) {
   return ::mkdir(path.c_str(), 0777) == 0 || (::stat(path.c_str(), &status) == 0 && S_ISDIR(status.st_mode));
 }
 
-bool IsWriteProtected(std::string_view folder) { return Exists(folder) && ::access(SystemPath(folder).c_str(), W_OK) != 0; }
+bool IsWriteProtected(std::string_view name) { return Exists(name) && ::access(SystemPath(name).c_str(), W_OK) != 0; }
 
 std::vector<std::string> FoldersIn(std::string_view name) {
   std::vector<std::string> folders;
@@ -193,7 +208,8 @@ std::vector<std::string> FoldersIn(std::string_view name) {
     const std::string bare = FromUtf8(entry->d_name);
     struct stat status;
     const bool folder = ::stat((path + entry->d_name).c_str(), &status) == 0 && S_ISDIR(status.st_mode);
-    if (folder && !bare.starts_with('.') && ToUtf8(bare) == entry->d_name) folders.push_back(bare);  // else it could not be opened
+    if (folder && !bare.starts_with('.') && SameSpelling(entry->d_name, ToUtf8(bare)))
+      folders.push_back(bare);  // else it could not be opened
   }
   if (entries) ::closedir(entries);
   std::sort(folders.begin(), folders.end());

@@ -3,13 +3,14 @@
 #include <algorithm>
 #include <cstring>
 #include <optional>
+#include <set>
 
 #include "common/files/record_files.h"
 
 namespace {
 
 // The changes in full, one after the other. It exists while some of them may be written and some not.
-constexpr std::string_view kJournal = "change.jnl", kWork = "change.tmp";
+constexpr std::string_view kJournal = "change.jnl", kTurn = "koj.dat";
 
 struct Change {   // followed by the new bytes and those before
   char name[32];  // of the file, zero-terminated
@@ -34,7 +35,11 @@ bool ForEach(Bytes journal, const Open& open, const Act& act) {
   return true;
 }
 
-bool Apply(platform::File& file, long long at, Bytes now, Bytes) { return file.Write(at, now); }
+bool Apply(Bytes journal, const Open& open) {  // and wait for the disk, for the journal goes next
+  std::set<platform::File*> changed;
+  const auto write = [&](platform::File& file, long long at, Bytes now, Bytes) { return changed.insert(&file), file.Write(at, now); };
+  return ForEach(journal, open, write) && std::ranges::all_of(changed, &platform::File::Flush);
+}
 
 bool IsOurs(platform::File& file, long long at, Bytes now, Bytes before) {  // each byte is still as before, or written already
   std::vector<std::byte> there(now.size());
@@ -44,7 +49,9 @@ bool IsOurs(platform::File& file, long long at, Bytes now, Bytes before) {  // e
   return true;
 }
 
-platform::File* OpenOnce(std::map<std::string, platform::File>& opened, std::string_view folder, const std::string& name) {
+platform::File* OpenOnce(const ChangeTogether::Held& held, std::map<std::string, platform::File>& opened, std::string_view folder,
+                         const std::string& name) {
+  if (platform::File* const file = held ? held(name) : nullptr) return file;
   platform::File& file = opened[name];
   if (!file) file = OpenPatiently(PathOf(folder, name));
   return file ? &file : nullptr;
@@ -52,19 +59,20 @@ platform::File* OpenOnce(std::map<std::string, platform::File>& opened, std::str
 
 }  // namespace
 
-ChangeTogether::ChangeTogether(std::string_view folder, Held held) : folder_(folder), held_(std::move(held)) {}
-
-platform::File* ChangeTogether::Opened(const std::string& name) {
-  platform::File* file = held_(name);
-  return file ? file : OpenOnce(opened_, folder_, name);
+ChangeTogether::ChangeTogether(std::string_view folder, Held held) : folder_(folder), held_(std::move(held)) {
+  FinishChanges(folder_, held_);  // a save of ours may have failed half way
 }
+
+platform::File* ChangeTogether::Opened(const std::string& name) { return OpenOnce(held_, opened_, folder_, name); }
 
 void ChangeTogether::Set(const std::string& name, long long at, std::span<const std::byte> bytes) {
   constexpr std::size_t kBlock = 512;
   if (bytes.empty() || !missing_.empty()) return;
   platform::File* file = Opened(name);
-  if (!file) missing_ = name;
-  if (!file) return;
+  if (!file || !file->BearsItsName()) {
+    missing_ = name;
+    return;
+  }
   std::vector<std::byte> before(bytes.size());
   const std::size_t there = file->Read(at, before);
   std::optional<std::size_t> from;  // of the blocks that differ
@@ -89,18 +97,16 @@ void ChangeTogether::Set(const std::string& name, long long at, std::span<const 
 bool ChangeTogether::Store() {
   if (!missing_.empty()) return false;
   if (journal_.empty()) return true;
-  const std::string work = PathOf(folder_, kWork), name = PathOf(folder_, kJournal);
-  const platform::File turn = OpenPatiently(PathOf(folder_, "koj.dat"));  // one program after the other
-  if (!turn || !platform::Replace(work, journal_)) return false;
-  platform::File journal = OpenPatiently(work);  // ours before others can see it
-  if (!journal || !platform::Rename(work, name)) return false;
-  const bool applied = ForEach(
-      journal_, [&](const std::string& file) { return Opened(file); }, Apply);
+  const std::string name = PathOf(folder_, kJournal);
+  const platform::File turn = OpenPatiently(PathOf(folder_, kTurn));  // one program after the other
+  if (!turn) missing_ = kTurn;
+  const platform::File journal = turn ? platform::File::Created(name, journal_) : platform::File();
+  const bool applied = journal && Apply(journal_, [&](const std::string& file) { return Opened(file); });
   if (applied) platform::Remove(name);
   return applied;
 }
 
-bool FinishChanges(std::string_view folder) {
+bool FinishChanges(std::string_view folder, const ChangeTogether::Held& held) {
   const std::string name = PathOf(folder, kJournal);
   if (!platform::Exists(name)) return true;
   platform::File journal = OpenPatiently(name);
@@ -108,9 +114,9 @@ bool FinishChanges(std::string_view folder) {
   std::vector<std::byte> changes(static_cast<std::size_t>(journal.Size()));
   journal.Read(0, changes);
   std::map<std::string, platform::File> opened;
-  const Open open = [&](const std::string& file) { return OpenOnce(opened, folder, file); };
+  const Open open = [&](const std::string& file) { return OpenOnce(held, opened, folder, file); };
   if (!ForEach(changes, open, [](auto&&...) { return true; })) return false;
-  const bool applied = !ForEach(changes, open, IsOurs) || ForEach(changes, open, Apply);  // what others changed since is theirs
+  const bool applied = !ForEach(changes, open, IsOurs) || Apply(changes, open);  // what others changed since is theirs
   if (applied) platform::Remove(name);
   return applied;
 }

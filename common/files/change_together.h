@@ -16,7 +16,7 @@ class ChangeTogether {
 
   void Set(const std::string& name, long long at, std::span<const std::byte> bytes);  // only what differs is written
   bool Store();  // false: nothing changed, or what is missing is written by the next program that asks
-  const std::string& Missing() const { return missing_; }  // the file that could not be opened
+  const std::string& Missing() const { return missing_; }  // the file that could not be opened, or that another one has replaced
 
  private:
   platform::File* Opened(const std::string& name);
@@ -25,4 +25,4 @@ class ChangeTogether {
   std::map<std::string, platform::File> opened_;
   std::vector<std::byte> journal_;
 };
-bool FinishChanges(std::string_view folder);  // what a program that was killed left; true: nothing is open any more
+bool FinishChanges(std::string_view folder, const ChangeTogether::Held& held = {});  // what a killed program left; true: nothing is open

@@ -87,11 +87,18 @@ bool BoundLengths(KeyPlan& plan) {
 }
 
 bool CheckFoldersAreWritable(Owner owner, Folder project) {
+  const auto tell = [&](const char* what, std::string_view name) {
+    platform::Beep();
+    platform::Box(owner, std::string(what) + "には書き込み出来ません。\n\n" + std::string(name), "Error !");
+    return false;
+  };
   const std::unique_ptr<char, void (*)(void*)> current(getcwd(nullptr, 0), free);
-  const bool here = platform::IsWriteProtected(".");
-  if (!here && !platform::IsWriteProtected(project)) return true;
-  const std::string folder = here ? platform::FromUtf8(current ? current.get() : ".") : std::string(project);
-  platform::Beep();
-  platform::Box(owner, "このフォルダーには書き込み出来ません。\n\n" + folder, "Error !");
-  return false;
+  if (platform::IsWriteProtected(".")) return tell("このフォルダー", platform::FromUtf8(current ? current.get() : "."));
+  if (platform::IsWriteProtected(project)) return tell("このフォルダー", project);
+  std::vector<const char*> names = {"koj.dat", "kpl.dat", "ksn.dat", "d-hir.dat", "r-t.dat", "F-TRN.DAT"};
+  for (const PlacementFile& kind : kPlacementFiles) names.push_back(kind.name);
+  for (const SectionFile& kind : kSectionFiles) names.push_back(kind.name);
+  for (const char* name : names)
+    if (!project.empty() && platform::IsWriteProtected(PathOf(project, name))) return tell("このファイル", PathOf(project, name));
+  return true;
 }

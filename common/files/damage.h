@@ -14,7 +14,8 @@ bool IsZero(const R& record) {
 
 // The settings of an older version end sooner, but not before what a take-off needs
 inline constexpr std::size_t kLeastPlanBytes = offsetof(KeyPlan, nextMiscItem) + sizeof KeyPlan::nextMiscItem,
-                             kLeastSpecBytes = offsetof(EstimationSpec, buildoutBar) + sizeof EstimationSpec::buildoutBar;
+                             kLeastUserBytes = offsetof(UserSettings, gap1886),
+                             kLeastSpecBytes = offsetof(EstimationSpec, mainBarSymbol) + sizeof EstimationSpec::mainBarSymbol;
 
 // Of a file that is open. They tell nothing.
 bool IsWholePlan(platform::File& file);
@@ -31,5 +32,5 @@ bool CheckFittings(Owner owner, Folder folder, const KeyPlan& plan);     // thei
 // Heights and grid lines that no building has are cut back, so that sums of them cannot overflow. False: there was none.
 bool BoundLengths(KeyPlan& plan);
 
-// The folder of the project and the current one, in which the programs keep their own files. False: told.
+// The folder of the project with its files, and the current one, in which the programs keep their own. False: told.
 bool CheckFoldersAreWritable(Owner owner, Folder project);

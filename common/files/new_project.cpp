@@ -1,9 +1,11 @@
 #include "common/files/new_project.h"
 
+#include <algorithm>
 #include <span>
 #include <vector>
 
 #include "common/core/number.h"
+#include "common/files/damage.h"
 #include "common/records/member_files.h"
 #include "common/records/standard_spec.h"
 
@@ -116,19 +118,31 @@ Bytes MakePlacements(const PlacementFile& kind, const KeyPlan& plan) {  // empty
   return file;
 }
 
+bool HasUserSettings() {  // else the standard ones are as good: no estimate depends on what is entered there
+  UserSettings settings{};
+  platform::File file = platform::File::ReadOnly("usr.dat");
+  return (!file && platform::Exists("usr.dat")) || (file.Read(0, BytesOf(settings)) >= kLeastUserBytes && !IsZero(settings));
+}
+
 class Creation {  // stops at the first file that cannot be written
  public:
   Creation(Owner owner, std::string_view folder) : owner_(owner), folder_(folder) {}
   void Put(const char* name, std::span<const std::byte> whole) {
-    const std::string fullName = folder_.empty() ? std::string(name) : PathOf(folder_, name);
-    if (!good_ || platform::Replace(fullName, whole)) return;
-    good_ = false;
-    ShowFileError(owner_, fullName, FileFault::Write);
+    if (good_) Check(platform::Replace(FullName(name), whole), name);
+  }
+  void Rename(const char* name, const char* to) {
+    if (good_) Check(platform::Rename(FullName(name), FullName(to)), to);
   }
   void PutZeros(const char* name, int records, int recordSize) { Put(name, Bytes(static_cast<std::size_t>(records) * recordSize)); }
   bool Good() const { return good_; }
 
  private:
+  std::string FullName(const char* name) const { return folder_.empty() ? std::string(name) : PathOf(folder_, name); }
+  void Check(bool good, const char* name) {
+    good_ = good;
+    if (!good) ShowFileError(owner_, FullName(name), FileFault::Write);
+  }
+
   Owner owner_;
   std::string folder_;
   bool good_ = true;
@@ -142,14 +156,6 @@ bool Refuse(Owner owner, std::string_view text) {
 
 constexpr const char* kNoFolder = "フォルダーを作成出来ません。";
 
-bool PrepareWorkplace(Owner owner, std::string_view libraryFolder) {  // what all projects share, where it is missing
-  if (!platform::MakeFolder(libraryFolder)) return Refuse(owner, kNoFolder);
-  Creation here(owner, {}), library(owner, libraryFolder);
-  if (!platform::Exists("usr.dat")) here.Put("usr.dat", BytesOf(MakeUserSettings()));
-  if (!platform::Exists(PathOf(libraryFolder, kProducts))) library.Put(kProducts, {});
-  return here.Good() && library.Good();
-}
-
 }  // namespace
 
 std::string DefaultStoreyName(int storey, int basements) {
@@ -157,14 +163,23 @@ std::string DefaultStoreyName(int storey, int basements) {
   return storey <= basements ? Format("B%dF", basements - storey + 1) : Format("%dF", storey - basements);
 }
 
+bool HoldsProject(std::string_view folder) {
+  const auto has = [&](const char* name) { return !folder.empty() && platform::Exists(PathOf(folder, name)); };
+  const auto hasFile = [&](const auto& kind) { return has(kind.name); };
+  if (has("koj.dat")) return true;
+  if (has(kUnfinished)) return false;
+  return has("kpl.dat") || std::ranges::any_of(kPlacementFiles, hasFile) || std::ranges::any_of(kSectionFiles, hasFile);
+}
+
 bool CreateProject(Owner owner, const NewProject& project) {
   if (!IsPossible(project)) return Refuse(owner, "設定出来ません。");
-  if (platform::Exists(PathOf(project.folder, "koj.dat"))) return Refuse(owner, "このフォルダーには、既に工事データがあります。");
+  if (HoldsProject(project.folder)) return Refuse(owner, "このフォルダーには、既に工事データがあります。");
   if (!platform::MakeFolder(project.folder)) return Refuse(owner, kNoFolder);
   if (!PrepareWorkplace(owner, project.libraryFolder)) return false;
 
   Creation files(owner, project.folder);
   const KeyPlan plan = MakeKeyPlan(project);
+  files.Put(kUnfinished, BytesOf(MakeProjectRecord(project)));
   files.Put("kpl.dat", BytesOf(plan));
   files.Put("d-hir.dat", BytesOf(MakeTakeoffOptions(Storeys(plan))));
   files.Put("ksn.dat", BytesOf(StandardSpec()));
@@ -175,8 +190,16 @@ bool CreateProject(Owner owner, const NewProject& project) {
   }
   files.PutZeros(kWallSupplementFile, kWallFile.capacity, sizeof(WallSupplementRecord));
   for (const auto& [name, size] : kOtherFiles) files.PutZeros(name, 1, size);
-  files.Put("koj.dat", BytesOf(MakeProjectRecord(project)));  // the last one: now it is a project
+  files.Rename(kUnfinished, "koj.dat");  // now it is a project
   return files.Good();
+}
+
+bool PrepareWorkplace(Owner owner, std::string_view libraryFolder) {
+  if (!platform::MakeFolder(libraryFolder)) return Refuse(owner, kNoFolder);
+  Creation here(owner, {}), library(owner, libraryFolder);
+  if (!HasUserSettings()) here.Put("usr.dat", BytesOf(MakeUserSettings()));
+  if (!platform::Exists(PathOf(libraryFolder, kProducts))) library.Put(kProducts, {});
+  return here.Good() && library.Good();
 }
 
 bool OpenProject(Owner owner, std::string_view folder, std::string_view libraryFolder, platform::Window launcher) {

@@ -1,5 +1,9 @@
-// Placed members keep the sizes that they were set with, until the plan editor fits them anew. Who changes a size says so.
+// Placed members keep the sizes that they were set with, until the plan editor fits them anew. Who changes a size says so, and the
+// project keeps a mark of it, which the take-off tells.
 #pragma once
 #include "common/files/record_files.h"
 
 void TellOfOldSizes(Owner owner, std::string_view what);  // has changed and has stayed; the box adds what to do about it
+void MarkOldSizes(Folder project);                        // before a size is stored; without placed members there is none
+void EndOldSizes(Folder project);                         // the members of all storeys have been fitted anew
+bool AcceptsOldSizes(Owner owner, Folder project);        // before a take-off: there are none, or the estimator goes on with them

@@ -39,21 +39,24 @@ bool WasRead(const std::byte* file, const std::byte* image) {  // an image of ze
   return !IsFilled(*reinterpret_cast<const R*>(file)) || IsFilled(*reinterpret_cast<const R*>(image));
 }
 
+constexpr std::size_t kOldOptions = (TakeoffOptions::OldVersion + 1) * sizeof(I32);
+
 struct KnownFile {
   const char* name;
   const char* title;  // in the boxes of the print programs
   bool (*wasRead)(const std::byte* file, const std::byte* image);
-  std::size_t least = 0;                                                                   // bytes; with fewer it was cut short
+  std::size_t least = 0, old = 0;                                                          // bytes: whole, and in the first versions
   bool inPlace = false;                                                                    // written into the same file, not beside it
   void (*complete)(std::byte* record, std::size_t read) = [](std::byte*, std::size_t) {};  // a short file
+  bool IsCutShort(std::size_t size) const { return size < least && size != old; }
 };
 const KnownFile kKnownFiles[] = {
     // clang-format off
-    {"drv.dat",   "ドライブデータ",           WasRead<DriveSettings>, 0, true},
-    {"usr.dat",   "ユーザーデータファイル",   WasRead<UserSettings>},
-    {"koj.dat",   "工事名ファイル",           WasRead<ProjectRecord>},
+    {"drv.dat",   "ドライブデータ",           WasRead<DriveSettings>, 0, 0, true},
+    {"usr.dat",   "ユーザーデータファイル",   WasRead<UserSettings>, kLeastUserBytes},
+    {"koj.dat",   "工事名ファイル",           WasRead<ProjectRecord>, offsetof(ProjectRecord, gap478)},
     {"kpl.dat",   "キープランデータファイル", WasRead<KeyPlan>, kLeastPlanBytes},
-    {"d-hir.dat", "拾い出し管理ファイル",     WasRead<TakeoffOptions>, 0, false,
+    {"d-hir.dat", "拾い出し管理ファイル",     WasRead<TakeoffOptions>, sizeof(TakeoffOptions), kOldOptions, false,
      [](std::byte* record, std::size_t read) { CompleteOptions(*reinterpret_cast<TakeoffOptions*>(record), read); }},
     {"ksn.dat",   "計算仕様ファイル",         WasRead<EstimationSpec>, kLeastSpecBytes},
     // clang-format on
@@ -94,10 +97,11 @@ std::optional<std::size_t> ReadRecord(Owner owner, const std::string& fullName, 
   R record = image;
   const auto read = ReadFromStart(file, BytesOf(record));
   file = File();
-  if (read)
-    image = record;
-  else
-    ShowFileError(owner, fullName, FileFault::Read);
+  constexpr bool kTakesRemnant = std::is_same_v<R, EstimationSpec>;  // its editor opens what is left
+  const KnownFile* const known = Known(fullName);
+  const bool damaged = !kTakesRemnant && read && known && known->least > 0 && (known->IsCutShort(*read) || IsZero(record));
+  if (!read || damaged) return ShowFileError(owner, fullName, FileFault::Read), std::nullopt;
+  image = record;
   return read;
 }
 
@@ -110,7 +114,7 @@ std::optional<FileFault> Update(std::string_view fullName, std::size_t size, Ext
   const auto read = ReadFromStart(file, before);
   if (!read) return FileFault::Read;
   const KnownFile* known = Known(fullName);
-  if (known && extent == Extent::SomeWords && *read < known->least) return FileFault::Read;
+  if (known && extent == Extent::SomeWords && known->IsCutShort(*read)) return FileFault::Read;
   if (known) known->complete(before.data(), *read);
 
   std::vector<std::byte> after = before;
@@ -130,7 +134,6 @@ bool WriteRecord(Owner owner, const std::string& fullName, const R& image) {
 
 std::string PageMapName(int number, Folder folder) { return PathOf(folder, Format("d-h%02d.dat", number)); }
 bool IsPageMap(int number) { return (number >= 1 && number <= 10) || number == 99; }
-std::string SlotName(int slot, Folder library) { return PathOf(library, Format("lib-k%d.dat", slot)); }
 
 }  // namespace
 
@@ -177,7 +180,10 @@ bool ReadUsrFile(Owner owner, UserSettings& settings) {
 }
 
 bool ReadKojFile(Owner owner, Folder folder, ProjectRecord& project) {
-  return ReadRecord(owner, PathOf(folder, "koj.dat"), project).has_value();
+  constexpr int kLatestEra = 3000;
+  if (!ReadRecord(owner, PathOf(folder, "koj.dat"), project)) return false;
+  project.eraBase = std::clamp<int>(project.eraBase, 0, kLatestEra);
+  return true;
 }
 
 bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& limits) {
@@ -188,12 +194,7 @@ bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& l
   }
   FinishChanges(folder);  // a storey that was half saved
   KeyPlan fresh{};
-  const auto read = ReadRecord(owner, name, fresh, owner.printProgram);
-  if (!read) return false;
-  if (*read < kLeastPlanBytes) {  // told before anything is entered, for it could not be saved
-    ShowFileError(owner, name, FileFault::Read);
-    return false;
-  }
+  if (!ReadRecord(owner, name, fresh, owner.printProgram)) return false;
   if (!HasSoundCounts(fresh)) {
     platform::Beep();
     platform::Box(owner,
@@ -210,17 +211,17 @@ bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& l
 }
 
 int ReadTakeoffVersion(Owner owner, Folder folder) {
-  constexpr int kMissing = -1, kNewer = 900;
+  constexpr int kNoVersion = -1, kNewer = 900;
   const std::string name = PathOf(folder, "d-hir.dat");
   File file = Wait(File::ReadOnly, name);
   if (!file) {
     ShowFileError(owner, name, FileFault::Open);
-    return kMissing;
+    return kNoVersion;
   }
+  if (file.Size() > static_cast<long long>(sizeof(TakeoffOptions))) return kNewer;
+  file = File();
   TakeoffOptions options{};
-  if (file.Size() > static_cast<long long>(sizeof options)) return kNewer;
-  CompleteOptions(options, ReadFromStart(file, BytesOf(options)).value_or(0));
-  return options.word[TakeoffOptions::DataVersion];
+  return ReadTakeoffOptions(owner, folder, options) ? +options.word[TakeoffOptions::DataVersion] : kNoVersion;
 }
 
 bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options) {
@@ -264,13 +265,16 @@ bool ReadDetailPageMap(Owner owner, int number, Folder folder, DetailPageMap& ma
   return false;
 }
 
+std::string LibrarySlotName(Folder library, int slot) { return PathOf(library, Format("lib-k%d.dat", slot)); }
+
 bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot) {
-  File file = Wait(File::ReadOnly, SlotName(slot, library));
-  if (!file) return false;
+  File file = Wait(File::ReadOnly, LibrarySlotName(library, slot));
   EstimationSpec fresh = spec;
-  const auto read = ReadFromStart(file, BytesOf(fresh));
-  if (!read || !HasSoundCounts(fresh)) return false;
-  if (*read <= kOldSpecBytes) {
+  const auto read = file ? ReadFromStart(file, BytesOf(fresh)) : std::nullopt;
+  const bool isOld = read == kOldSpecBytes;
+  const bool isWhole = isOld ? !IsZero(fresh.diameterBound) && !IsZero(fresh.anchorage) : read == sizeof fresh && IsWholeSpec(file);
+  if (!isWhole || !HasSoundCounts(fresh)) return false;
+  if (isOld) {
     constexpr int kOrdinaryLoss = 40;
     for (I32& rate : fresh.lossRate[0]) rate = kOrdinaryLoss;
     for (I32& rate : fresh.highStrengthLossRate[0]) rate = kOrdinaryLoss;
@@ -280,7 +284,7 @@ bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot) {
   return true;
 }
 bool WriteLibrarySlot(Folder library, const EstimationSpec& spec, int slot) {
-  return platform::Replace(SlotName(slot, library), BytesOf(spec));
+  return platform::Replace(LibrarySlotName(library, slot), BytesOf(spec));
 }
 
 File CreateMarkFiles(Owner owner, File& walls, int selector, Folder folder) {

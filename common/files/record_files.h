@@ -27,21 +27,23 @@ enum class FileFault { Open = 1, Read = 2, Write = 3, Other = 4 };
 void ShowFileError(Owner owner, std::string_view name, FileFault fault);
 std::string PathOf(Folder folder, std::string_view name);
 
-// A reader that answers false has told why and leaves the caller's image as it was; a short file counts as read.
+// A reader that answers false has told why and leaves the caller's image as it was. A file of an older version may be shorter; what
+// was cut short or zeroed is a read error, but for the estimation specification.
 // A writer never creates its file, and refuses an image that was never read. Programs that share a record with others
 // change their own words by UpdateRecord.
 bool ReadDrvFile(Owner owner, DriveSettings& settings);
 bool ReadUsrFile(Owner owner, UserSettings& settings);
 bool ReadKojFile(Owner owner, Folder folder, ProjectRecord& project);
 bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& limits);  // silent when there is none
-int ReadTakeoffVersion(Owner owner, Folder folder);                                      // of the project's data; -1: no d-hir.dat
+int ReadTakeoffVersion(Owner owner, Folder folder);                                      // of the project's data; -1: told
 bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options);
 bool ReadSpecFile(Owner owner, Folder folder, EstimationSpec& spec);
 bool WriteSpecFile(Owner owner, Folder folder, const EstimationSpec& spec);
 bool ReadFittingTable(Owner owner, Folder folder, FittingTable& fittings);
 bool WriteFittingTable(Owner owner, Folder folder, const FittingTable& fittings);
 bool ReadDetailPageMap(Owner owner, int number, Folder folder, DetailPageMap& map);
-bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot);  // both silent
+std::string LibrarySlotName(Folder library, int slot);
+bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot);  // both silent; no part of a slot is read
 bool WriteLibrarySlot(Folder library, const EstimationSpec& spec, int slot);
 
 // Changes words of a shared record on a fresh copy while nobody else can: what others saved meanwhile stays.

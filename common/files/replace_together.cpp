@@ -59,11 +59,8 @@ Replacing ReplaceTogether(Folder folder, std::span<const std::string> names) {
     platform::Remove(NamesOf(folder, name).old);
     lines += name + '\n';
   }
-  const Names journalName = NamesOf(folder, kJournal);
-  if (!platform::Replace(journalName.work, std::as_bytes(std::span(lines)))) return Replacing::Undone;
-  platform::File journal = OpenPatiently(journalName.work);  // ours before others can see it
-  if (!journal || !platform::Rename(journalName.work, journalName.now)) return Replacing::Undone;
-  return Finish(journal, folder);
+  platform::File journal = platform::File::Created(PathOf(folder, kJournal), std::as_bytes(std::span(lines)));
+  return journal ? Finish(journal, folder) : Replacing::Undone;
 }
 
 Replacing FinishReplacing(Folder folder) {
@@ -76,5 +73,4 @@ Replacing FinishReplacing(Folder folder) {
 
 void RemoveWorkFiles(Folder folder, std::span<const std::string> names) {
   for (const std::string& name : names) platform::Remove(NamesOf(folder, name).work);
-  platform::Remove(NamesOf(folder, kJournal).work);
 }

@@ -2,6 +2,8 @@
 
 #include "common/core/number.h"
 #include "common/files/damage.h"
+#include "common/files/new_project.h"
+#include "common/files/printing.h"
 #include "common/files/record_files.h"
 #include "common/records/member_files.h"
 #include "companions/launcher/project_dialogs.h"
@@ -14,7 +16,8 @@ using namespace ui;
 namespace {
 
 constexpr const char* kTitle = "積算メニュー";
-constexpr int kNew = 101, kOpen = 102, kKeyPlan = 103, kSpec = 104, kPlan = 106, kTakeoff = 107, kEnd = 110, kBuilding = 301, kFolder = 302;
+constexpr int kNew = 101, kOpen = 102, kKeyPlan = 103, kPlan = 106, kTakeoff = 107, kReports = 108, kEnd = 110, kBuilding = 301,
+              kFolder = 302;
 constexpr Ids kEditors = {103, 108}, kSections = {201, 208}, kButtons = {101, 208};
 enum : int { kUp = 1, kDown, kLeft, kRight };
 constexpr Colour kBlue = {0, 0, 191}, kLightGrey = {192, 192, 192}, kYellow = {255, 255, 223};
@@ -78,22 +81,25 @@ void Launcher::EvInitDialog() {
   if (!CheckFoldersAreWritable(Handle(), {})) return Close();
   if (platform::Exists("drv.dat"))
     UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) { drive.launcher = Handle(); });
+  ReadProject();
   ShowProject();
   Focus(folder_.empty() ? kNew : kEditors.first);
 }
 
-void Launcher::ShowProject() {
+void Launcher::ReadProject() {
   DriveSettings drive{};
   KeyPlan plan{};
-  StoreyBlockLimits limits;
   folder_.clear();
-  if (platform::Exists("drv.dat") && ReadDrvFile(Handle(), drive) && FaultOfProject(drive.projectFolder.view()).empty() &&
-      ReadKeyPlan(Handle(), drive.projectFolder.view(), plan, limits))
+  if (!platform::Exists("drv.dat") || !ReadDrvFile(Handle(), drive) || drive.projectFolder.view().empty()) return;
+  if (PrepareWorkplace(Handle(), drive.libraryFolder.view()) && CanBeOpened(Handle(), drive.projectFolder.view(), plan))
     folder_ = drive.projectFolder.view();
-  const std::string building(plan.buildingName.view());
-  SetText(kBuilding, folder_.empty() ? "（工事を選んで下さい）" : building);
+  building_ = plan.buildingName.view();
+}
+
+void Launcher::ShowProject() {
+  SetText(kBuilding, folder_.empty() ? "（工事を選んで下さい）" : building_);
   SetText(kFolder, folder_);
-  SetCaption(folder_.empty() ? kTitle : Format("%s 『%s』", kTitle, building.c_str()));
+  SetCaption(folder_.empty() ? kTitle : Format("%s 『%s』", kTitle, building_.c_str()));
   for (const Ids ids : {kEditors, kSections})
     for (int id = ids.first; id <= ids.last; ++id) Enable(id, !folder_.empty() && !platform::InstalledProgram(ProgramOf(id).file).empty());
 }
@@ -111,13 +117,15 @@ const char* Launcher::RunningOf(std::initializer_list<Ids> buttons) const {
   return nullptr;
 }
 
-// The plan editor keeps the grid and the sections as it has read them; it reads the other files again. The take-off keeps the
-// storeys, and would not see what the key plan and the estimation specification save only at their end.
+// The plan editor keeps the grid and the sections as it has read them; it reads the other files again. A take-off and the printing
+// of reports read them all, one after the other, and would mix what was before a change with what comes after it.
 const char* Launcher::InTheWayOf(int button) const {
+  if (button == kReports) return nullptr;
+  if (ReportsArePrinted()) return ProgramOf(kReports).title;
+  if (button == kTakeoff) return RunningOf({{kKeyPlan, kPlan}, kSections});
+  if (const char* const takeoff = RunningOf({kTakeoff})) return takeoff;
   if (button == kPlan) return RunningOf({kKeyPlan, kSections});
-  if (button == kTakeoff) return RunningOf({kKeyPlan, kSpec});
-  if (button == kKeyPlan) return RunningOf({kPlan, kTakeoff});
-  return kSections.Has(button) ? RunningOf({kPlan}) : nullptr;
+  return button == kKeyPlan || kSections.Has(button) ? RunningOf({kPlan}) : nullptr;
 }
 
 void Launcher::TellRunning(const char* title) const {
@@ -172,6 +180,7 @@ int Launcher::EvMessage(Message message) {
     case UM_LAUNCHER_LAYOUT: return zoom > 1;
     case UM_LAUNCHER_CHILD_DONE:
       EvChildDone();
+      if (message.word) ReadProject();
       ShowProject();
       if (!folder_.empty()) Focus(kEditors.first);
       return 0;

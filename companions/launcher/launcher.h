@@ -19,6 +19,7 @@ class Launcher : public ui::MenuDialog {  // the other programs ask it whether t
   void Report() override;
 
  private:
+  void ReadProject();
   void ShowProject();
   void Step(int distance);
   void Start(int button);
@@ -27,8 +28,8 @@ class Launcher : public ui::MenuDialog {  // the other programs ask it whether t
   const char* InTheWayOf(int button) const;
   void TellRunning(const char* title) const;
 
-  std::string folder_;            // of the open project; empty: none
-  std::map<int, int> processes_;  // by their buttons
+  std::string folder_, building_;  // of the open project; empty: none
+  std::map<int, int> processes_;   // by their buttons
 };
 
 std::unique_ptr<Launcher> StartLauncher();  // none: another one runs and has been brought to the front, or a box has told why

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/core/number.h"
+#include "common/files/damage.h"
 #include "common/files/new_project.h"
 #include "ui/messages.h"
 
@@ -58,14 +59,14 @@ const Rules kNewRules = {
               {kDown, kF10, kCancelButton},
               {kDown, {kName, kLayers}, By(+1)}},
     .hints = kButtonHints,
-    .report = {UM_LAUNCHER_CHILD_DONE},
+    .report = {},
     .takesTyped = true,
 };
 const Rules kOpenRules = {
     .fields = {{kFolder, 200, "%s", "※　\uE3B6\uE3B7 で選択するか、工事のフォルダーを入力して下さい。\uE3BA"}},
     .moves = {},
     .hints = kButtonHints,
-    .report = {UM_LAUNCHER_CHILD_DONE},
+    .report = {},
     .takesTyped = true,
 };
 
@@ -92,11 +93,21 @@ std::string FolderAbove(std::string_view folder) {
 
 }  // namespace
 
-std::string FaultOfProject(std::string_view folder) {
-  for (const char* name : {"koj.dat", "kpl.dat", "d-hir.dat"})
-    if (folder.empty() || !platform::Exists(PathOf(folder, name))) return "このフォルダーには、工事データがありません。";
-  if (ReadTakeoffVersion({}, folder) >= kOldestVersion) return "";
-  return "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！";
+bool CanBeOpened(platform::Window owner, std::string_view folder, KeyPlan& plan) {
+  StoreyBlockLimits limits;
+  ProjectRecord project{};
+  const std::string keyPlan = PathOf(folder, "kpl.dat");
+  if (!CheckFoldersAreWritable(owner, folder)) return false;
+  if (!ReadKeyPlan(owner, folder, plan, limits)) {
+    if (!platform::Exists(keyPlan)) ShowFileError(owner, keyPlan, FileFault::Open);
+    return false;
+  }
+  const int version = ReadKojFile(owner, folder, project) ? ReadTakeoffVersion(owner, folder) : -1;
+  if (version >= 0 && version < kOldestVersion) {
+    platform::Beep();
+    platform::Box(owner, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", "ERROR !");
+  }
+  return version >= kOldestVersion;
 }
 
 // ---- both ---------------------------------------------------------------------------------------------------------
@@ -115,7 +126,8 @@ void ProjectDialog::Command(int id) {
   if (id == kCancelButton) CmCancel();
 }
 
-bool ProjectDialog::Open(const std::string& folder) { return OpenProject(Handle(), folder, kLibrary, Owner().Handle()); }
+bool ProjectDialog::Open(const std::string& folder) { return opened_ = OpenProject(Handle(), folder, kLibrary, Owner().Handle()); }
+void ProjectDialog::Report() { platform::Post(Owner().Handle(), {UM_LAUNCHER_CHILD_DONE, opened_}); }
 
 // ---- a new project ------------------------------------------------------------------------------------------------
 
@@ -179,7 +191,7 @@ void OpenProjectDialog::List(const std::string& folder) {
   listed_.clear();
   for (const std::string& name : platform::FoldersIn(folder.empty() ? "." : folder)) {
     const std::string inside = folder.empty() ? name : PathOf(folder, name);
-    if (platform::Exists(PathOf(inside, "koj.dat"))) listed_.push_back(inside);
+    if (HoldsProject(inside)) listed_.push_back(inside);
   }
   Fill(kList, listed_);
   const auto shown = std::ranges::find(listed_, Entry(kFolder));
@@ -199,8 +211,13 @@ void OpenProjectDialog::EvSelChange(int) { SetEntry(kFolder, listed_[static_cast
 void OpenProjectDialog::EvDoubleClick(int) { CmOk(); }
 
 bool OpenProjectDialog::StoreSpec() {
-  const std::string folder = Entry(kFolder), fault = FaultOfProject(folder);
-  if (fault.empty()) return Open(folder);
+  const std::string folder = Entry(kFolder);
+  if (HoldsProject(folder)) {
+    KeyPlan plan{};
+    if (CanBeOpened(Handle(), folder, plan)) return Open(folder);
+    Focus(kFolder);
+    return false;
+  }
   List(folder);
-  return listed_.empty() ? Refuse(kFolder, fault) : false;  // now one of those can be chosen
+  return listed_.empty() ? Refuse(kFolder, "このフォルダーには、工事データがありません。") : false;  // now one of those can be chosen
 }

@@ -1,15 +1,21 @@
 // Where a project begins: a new one, or a folder that holds one
 #pragma once
+#include "common/records/key_plan.h"
 #include "ui/field_dialog.h"
 
-std::string FaultOfProject(std::string_view folder);  // why it cannot be opened; empty: it can
+// What a killed program left half done is finished first. False: the data is too old, or a file is missing or damaged, which was told.
+bool CanBeOpened(platform::Window owner, std::string_view folder, KeyPlan& plan);
 
 class ProjectDialog : public ui::FieldDialog {  // what the keys mean in both
  protected:
   using FieldDialog::FieldDialog;
   void EvCommand(int key) override;
   void Command(int id) override;
+  void Report() override;                // whether another project is open now
   bool Open(const std::string& folder);  // hands the project over to all programs
+
+ private:
+  bool opened_ = false;
 };
 
 class NewProjectDialog : public ProjectDialog {

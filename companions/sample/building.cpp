@@ -143,6 +143,6 @@ bool BuildSample(std::string_view folder) {
       .folder = std::string(folder), .libraryFolder = kLibrary, .buildingName = "見本ビル", .aboveGround = kStoreys};
   if (!CreateProject({}, project)) return false;
   if (DescribeBuilding(folder) && RegisterSections(folder) && RegisterFittings(folder) && Draughtsman(folder).Draw()) return true;
-  platform::Remove(PathOf(folder, "koj.dat"));  // half a building is no project: the next start begins anew
+  platform::Rename(PathOf(folder, "koj.dat"), PathOf(folder, kUnfinished));  // the next start begins anew
   return false;
 }

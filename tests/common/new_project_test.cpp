@@ -74,6 +74,19 @@ TEST(NewProject, OpensAtAnotherWorkplace) {
   EXPECT_EQ(WordAt("drv.dat", 2560), 5);
 }
 
+// Whatever has become of a building, a new one does not take its place; a creation that broke off can be repeated.
+TEST(NewProject, NeverTakesThePlaceOfAnotherThatHasLostFiles) {
+  ProjectFolder folder;
+  platform::Bench bench;
+  folder.Create(2);
+  for (const char* name : {"koj.dat", "kpl.dat", "u-c.dat"}) {
+    ASSERT_TRUE(platform::Remove(PathOf("project", name)));
+    EXPECT_TRUE(HoldsProject("project"));
+    EXPECT_FALSE(CreateProject({}, {"project", "library", "", 0, 5, 0, 1}));
+    EXPECT_EQ(bench.Boxes(), "Error !: このフォルダーには、既に工事データがあります。\n");
+  }
+}
+
 TEST(NewProject, NeverTakesThePlaceOfAnother) {
   ProjectFolder folder;
   platform::Bench bench;

@@ -114,7 +114,11 @@ TEST_F(RecordFiles, AnImageThatWasNeverReadIsNotWritten) {
   EXPECT_EQ(Content("project\\kpl.dat"), before);
 }
 
-TEST_F(RecordFiles, ImpossibleLengthsOfTheKeyPlanAreCutBack) {
+TEST_F(RecordFiles, ImpossibleNumbersAreCutBack) {
+  UpdateRecord<ProjectRecord>({}, "project\\koj.dat", [](ProjectRecord& project) { project.eraBase = -0x7FFFFFFF - 1; });
+  ProjectRecord project{};
+  EXPECT_TRUE(ReadKojFile({}, "project", project));
+  EXPECT_EQ(project.eraBase, 0);
   UpdateRecord<KeyPlan>({}, "project\\kpl.dat", [](KeyPlan& plan) { plan.height[0] = 0x7FFFFFFF, plan.y.line[9] = -0x7FFFFFFF - 1; });
   ASSERT_TRUE(ReadKeyPlan({}, "project", plan_, limits_));
   EXPECT_EQ((std::vector<int>{plan_.height[0], plan_.y.line[9], plan_.y.line[1]}), (std::vector{1'000'000, -1'000'000, 1200}));
@@ -156,15 +160,28 @@ TEST_F(RecordFiles, OptionsOfAnOldProjectKeepTheirVersion) {
   EXPECT_EQ(ReadTakeoffVersion({}, "project"), 705);
   Put("project\\d-hir.dat", 604, std::byte{0});
   EXPECT_EQ(ReadTakeoffVersion({}, "project"), 900);
+  CutTo("project\\d-hir.dat", 400);  // no version ended there
+  EXPECT_EQ(ReadTakeoffVersion({}, "project"), -1);
+  EXPECT_EQ(bench_.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\d-hir.dat\n");
 }
 
-TEST_F(RecordFiles, LibrarySlotsOfOlderVersionsAreCompleted) {
+TEST_F(RecordFiles, LibrarySlotsAreReadWholeAndThoseOfOlderVersionsCompleted) {
   EstimationSpec spec{}, other{};
   ASSERT_TRUE(ReadSpecFile({}, "project", spec));
   EXPECT_FALSE(ReadLibrarySlot("library", other, 3));
-  ASSERT_TRUE(WriteLibrarySlot("library", spec, 3));
-  CutTo("library\\lib-k3.dat", 1728);
   other.beamPlates = 5;
+  const EstimationSpec before = other;
+  for (const std::size_t size : {0u, 900u, 1728u, 9500u}) {
+    Put("library\\lib-k3.dat", size, std::byte{0});
+    EXPECT_FALSE(ReadLibrarySlot("library", other, 3)) << size << " zeros";
+  }
+  ASSERT_TRUE(WriteLibrarySlot("library", spec, 3));
+  for (const int size : {9499, 3000, 1729}) {
+    CutTo("library\\lib-k3.dat", size);
+    EXPECT_FALSE(ReadLibrarySlot("library", other, 3)) << size;
+  }
+  EXPECT_TRUE(std::ranges::equal(BytesOf(before), BytesOf(other)));
+  CutTo("library\\lib-k3.dat", 1728);
   ASSERT_TRUE(ReadLibrarySlot("library", other, 3));
   EXPECT_EQ(other.name.view(), "標準");
   EXPECT_EQ(other.beamPlates, 5);  // beyond the old layout
@@ -204,7 +221,10 @@ TEST_F(RecordFiles, DamagedFilesDoNoHarm) {
   EXPECT_EQ(readAll(), "");
   for (const std::size_t size : {0u, 1u, 359u, 2996u, 200000u}) {
     for (const char* name : names) Put(name, size, std::byte{0});
-    EXPECT_EQ(readAll(), size < 2996 ? "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\kpl.dat\n" : "") << size;  // an old key plan ends there
+    const std::string told = "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : ", options = told + "project\\d-hir.dat\n";
+    EXPECT_EQ(readAll(), told + "usr.dat\n" + told + "project\\koj.dat\n" + (size < sizeof(TakeoffOptions) ? options : "") + told +
+                             "project\\kpl.dat\n" + options)
+        << size;
   }
   for (const char* name : names) Put(name, 200000, std::byte{0xFF});
   EXPECT_EQ(readAll(),

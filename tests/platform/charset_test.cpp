@@ -27,6 +27,7 @@ TEST(Charset, GoesBothWays) {
 TEST(Charset, TakesWhatInputMethodsWrite) {
   EXPECT_EQ(ToSjis(u"\u301C\u2212\u2016\u2014\u00A2\u00A3\u00AC\u00A5\u203E"), "～－∥―￠￡￢\\~");
   EXPECT_EQ(ToSjis(u"A\u00FC\U0001F3E0B"), "AB");  // what the page lacks is left out
+  EXPECT_EQ(ToSjis(u"カ\u3099ート\u3099ヒ\u3099ル ハ\u309Aウ\u3099は\u3099ヽ\u3099か\u309A"), "ガードビル パヴばヾか");
 }
 
 TEST(Charset, DamagedTextStaysReadable) {

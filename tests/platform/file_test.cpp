@@ -15,6 +15,8 @@ using namespace platform;
 
 namespace {
 
+constexpr const char* kMark = "\xE3\x82\x99";  // of ビ, as some systems write it behind ヒ
+
 std::span<const std::byte> Bytes(std::string_view text) { return std::as_bytes(std::span(text)); }
 
 std::string Content(File& file) {
@@ -88,13 +90,18 @@ TEST_F(FileTest, FindsNamesAsTheProgramsWriteThem) {
   EXPECT_EQ(Entries().size(), 1u);
   EXPECT_FALSE(File::New("missing\\u-c.dat"));
   EXPECT_FALSE(File::ReadOnly("表計算"));
+
+  ASSERT_EQ(mkdir((ToUtf8("見本ヒ") + kMark + ToUtf8("ル")).c_str(), 0777), 0);
+  ASSERT_TRUE(Replace("見本ビル\\koj.dat", Bytes("ours")));
+  EXPECT_EQ(Entries().size(), 2u);
 }
 
 TEST_F(FileTest, FoldersAreListed) {
   for (const char* name : {"工事\\Ｂ棟", "工事\\表示", "工事\\A-1", "工事\\.隠"}) EXPECT_TRUE(MakeFolder(name));
   EXPECT_TRUE(Replace("工事\\koj.dat", Bytes("")));
+  EXPECT_EQ(mkdir((ToUtf8("工事/ヒ") + kMark + ToUtf8("ル")).c_str(), 0777), 0);
   EXPECT_EQ(mkdir((ToUtf8("工事") + "/\xF0\x9F\x8F\xA0").c_str(), 0777), 0);  // no name in this character set
-  EXPECT_EQ(FoldersIn("工事"), (std::vector<std::string>{"A-1", "Ｂ棟", "表示"}));
+  EXPECT_EQ(FoldersIn("工事"), (std::vector<std::string>{"A-1", "Ｂ棟", "ビル", "表示"}));
   EXPECT_TRUE(FoldersIn("なし").empty());
 }
 
