@@ -6,6 +6,7 @@
 #include "common/files/damage.h"
 #include "common/files/old_sizes.h"
 #include "common/files/program_caption.h"
+#include "fitsect/placed_openings.h"
 #include "ui/messages.h"
 #include "ui/programs.h"
 
@@ -18,14 +19,6 @@ namespace {
 constexpr int kEnded = 909, kToFirstName = 1;                             // words of messages
 constexpr ui::Point kSmallFrame = {942, 580}, kLargeFrame = {1128, 695};  // pixels, in the launcher's two layouts
 
-bool HasOtherSizes(const FittingTable& before, const FittingTable& now) {  // of a fitting that both have
-  for (int at = 0; at < kRows; ++at) {
-    if (before.shape[at] <= 0 || now.shape[at] <= 0) continue;
-    if (+before.width[at] != +now.width[at] || +before.height[at] != +now.height[at]) return true;
-  }
-  return false;
-}
-
 }  // namespace
 
 std::unique_ptr<R_T_1> StartFitsect() {
@@ -36,7 +29,8 @@ std::unique_ptr<R_T_1> StartFitsect() {
   DriveSettings drive{};
   if (!platform::Exists("drv.dat") || !ReadDrvFile({}, drive) || !platform::Exists(PathOf(drive.projectFolder.view(), "kpl.dat")))
     return nullptr;
-  const int screen = platform::Send(drive.launcher, {UM_LAUNCHER_QUERY});  // its height and width
+  if (!CheckFoldersAreWritable({}, drive.projectFolder.view())) return nullptr;  // before anything is typed
+  const int screen = platform::Send(drive.launcher, {UM_LAUNCHER_QUERY});        // its height and width
   const bool large = platform::Send(drive.launcher, {UM_LAUNCHER_LAYOUT}) != 0;
   if (screen == 0) return nullptr;
 
@@ -114,7 +108,8 @@ void R_T_1::Command(int id) {
 
 bool R_T_1::Save(const FittingTable& table, int registered) {
   const Folder folder = drive_.projectFolder.view();
-  const bool otherSizes = HasOtherSizes(stored_, table);
+  const LeftBehind openings = OpeningsLeftBehind(folder, stored_, table);
+  if (openings.oldSizes) MarkOldSizes(folder);
   if (!read_ || std::memcmp(&table, &stored_, sizeof table) != 0) {
     if (!WriteFittingTable(Handle(), folder, table)) return false;
     stored_ = table;
@@ -126,12 +121,20 @@ bool R_T_1::Save(const FittingTable& table, int registered) {
     Date& saved = plan.fittingsSaved;
     saved.year = now.year, saved.month = now.month, saved.day = now.day;
   });
-  // Only when all is stored: the box may stand open until the session ends
-  if (otherSizes) TellOfOldSizes(Handle(), "建具の寸法が変わりました。配置済みの開口は、元の寸法のままです。");
+  // Only when all is stored: the boxes may stand open until the session ends
+  if (openings.noFitting)
+    platform::Box(Handle(),
+                  "配置済みの壁の開口に、削除された建具が使われています。\n\n拾い出しの前に、伏図入力で開口を入力し直して下さい。",
+                  "注　意！", Icon::Information);
+  if (openings.oldSizes) TellOfOldSizes(Handle(), "建具の寸法が変わりました。配置済みの開口は、元の寸法のままです。");
   return counted;
 }
 
 void R_T_1::CmOk() {
+  if (const int nameless = rows_.Nameless()) {  // no wall would take it
+    platform::Beep();
+    return GoTo({nameless, Column::Name});
+  }
   SetText(kHintLine, "※　データ更新中！");
   if (read_ ? Save(rows_.Table(), rows_.Registered()) : rows_.Registered() == 0) return Close();
   // Rows that never saw the file would wipe out the fittings in it.

@@ -1,5 +1,7 @@
 #include "fitsect/rows.h"
 
+#include <algorithm>
+
 #include "common/core/number.h"
 #include "common/core/text.h"
 
@@ -71,6 +73,12 @@ int Rows::Registered() const {
   int row = kRows;
   while (row > 0 && (*this)[row].width == 0) --row;
   return row;
+}
+
+int Rows::Nameless() const {
+  const auto found =
+      std::ranges::find_if(rows_, [](const Row& row) { return row.shape > Shape::None && row.width != 0 && row.name.empty(); });
+  return found == rows_.end() ? 0 : static_cast<int>(found - rows_.begin()) + 1;
 }
 
 int Rows::HeadOf(int row) const {

@@ -29,6 +29,7 @@ class Rows {  // counted from 1
   explicit Rows(const FittingTable& table = {});
   FittingTable Table() const;  // a row without a shape or a width is no fitting
   int Registered() const;      // the last row with a width
+  int Nameless() const;        // the first fitting without a name; 0: none
 
   Row& operator[](int row) { return rows_[row - 1]; }
   const Row& operator[](int row) const { return rows_[row - 1]; }

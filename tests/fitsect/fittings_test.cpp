@@ -4,6 +4,8 @@
 #include <unistd.h>
 
 #include "common/files/record_files.h"
+#include "common/records/member_files.h"
+#include "common/records/wall_words.h"
 #include "tests/common/project_folder.h"
 #include "tests/keys.h"
 #include "tests/own_desktop.h"
@@ -80,11 +82,33 @@ TEST_F(Fittings, AreStoredBesideWhatOthersRegisteredMeanwhile) {
   EXPECT_EQ(StartFitsect(), nullptr);
 }
 
-TEST_F(Fittings, OtherSizesAskForThePlanToFollow) {
-  Start("[F1]AW1\n1\n1800\n1200\n900\n[F10]");
-  for (const auto& [keys, told] : {std::pair{"AW9\n", false}, {"\n\n2000\n", true}, {"\n\n\n1300\n", true}}) {
-    Start(std::string("[F1]↑") + keys + "[F10]");
-    EXPECT_EQ(bench.Boxes().starts_with("注　意！: 建具の寸法が変わりました。"), told) << keys;
+TEST_F(Fittings, APlacedOpeningAsksForWhatItNeedsAfterAChange) {
+  Start("[F1]AW1\n1\n1800\n1200\n900\nAW2\n1\n900\n900\n900\n[F10]");
+  {
+    platform::File walls = platform::File::Existing("project\\u-w.dat");  // one in the storey, with AW1 mirrored
+    StoreyBlockHeader header{};
+    walls.Read(kWallFile.recordSize, BytesOf(header));
+    header.lastInUse = +header.first;
+    WallPlacementRecord wall{};
+    SetOpening(wall, 1, {.fitting = -1, .width = 1800, .height = 1200});
+    ASSERT_TRUE(walls.Write(kWallFile.recordSize, BytesOf(header)) &&
+                walls.Write((header.first - 1LL) * kWallFile.recordSize, BytesOf(wall)));
+  }
+  const std::string otherSizes = "注　意！: 建具の寸法が変わりました。",
+                    gone = "注　意！: 配置済みの壁の開口に、削除された建具が使われています。";
+  const std::pair<const char*, std::string> cases[] = {{"↑AW9\n[F10]", ""},
+                                                       {"↑\n\n2000\n[F10]", ""},  // AW2 stands in no wall
+                                                       {"↑[F7][F10]", ""},
+                                                       {"↑\n\n2000\n[F10]", otherSizes},
+                                                       {"↑\n\n\n1300\n[F10]", otherSizes},
+                                                       {"↑[F7][F10]", gone},
+                                                       {"AW5\n1\n500\n500\n0\n[F10]", gone}};  // in the row of AW1
+  for (const auto& [keys, told] : cases) {
+    Start("[F1]");
+    if (std::string_view(keys).find("[F7]") != std::string_view::npos) bench.Say(true);
+    TypeKeys(bench, keys);
+    const std::string boxes = bench.Boxes();
+    EXPECT_TRUE(told.empty() ? boxes.find("注　意！") == boxes.npos : boxes.find(told) != boxes.npos) << keys << boxes;
   }
 }
 
@@ -146,8 +170,10 @@ TEST_F(Fittings, ThePageFollowsTheFocus) {
 
 TEST_F(Fittings, AnUnfinishedOneIsStillThereNextTime) {
   Start("[F1]\n3\n1800\n2000\n0\n[F10]");  // without a name and without its further part
+  EXPECT_EQ(std::tuple(Stored(), dialog->Focused(), bench.Beeps()), std::tuple("", 201, 1)) << "no wall would take it";
+  TypeKeys(bench, "SD1[F10]");
   Start("[F1]800\n1000\n[F10]");
-  EXPECT_EQ(Stored(), "1  1800 2000 0 3 20002; 2 ･･････ 800 1000 0 -1 0; ");
+  EXPECT_EQ(Stored(), "1 SD1 1800 2000 0 3 20002; 2 ･･････ 800 1000 0 -1 0; ");
 }
 
 TEST_F(Fittings, ARoundOneKeepsNoHeightFromBefore) {
