@@ -4,6 +4,25 @@
 
 #include "common/core/le.h"
 
+enum BarKind : int {  // what a line of bars counts; on the line of a group's further diameters it is kSecondLine more
+  kNoBars,
+  kLengths,
+  kEqualWelds,  // pressure welds of equal diameters
+  kSpirals,
+  kWeights,
+  kSpiralWeights,
+  kWelds,
+  kUnequalWelds,
+  kMarkedLengths = 9,
+  kSecondLine
+};
+constexpr bool OnSecondLine(int barKind) { return barKind > kSecondLine; }
+constexpr BarKind KindOf(int barKind) {  // without the line
+  const int kind = OnSecondLine(barKind) ? barKind - kSecondLine : barKind;
+  const bool known = kind >= kLengths && (kind <= kUnequalWelds || barKind == kMarkedLengths);
+  return known ? static_cast<BarKind>(kind) : kNoBars;
+}
+
 struct IntermediateTallyTable {  // d-mk*.dat, f-mk*.dat: an index of subtotal records with the totals of each block
   static constexpr int kRows = 20000, kTotals = 1800, kPageRows = 45;
   enum Code : int { kBlank = 0, kTitle = 11, kMember = 12, kTotal = 13, kSeparator = 16, kShortRule = 17 };
@@ -55,7 +74,7 @@ struct GroupGrandTallyRow : GrandTallyKey {
   std::array<double, 4> concrete = {};
   int formworkHalf = 0;  // 0: kinds 1 to 6, else 7 to 12
   std::array<double, 6> formwork = {};
-  int barKind = 0;  // + 10: the second line of the group's diameters
+  int barKind = 0;
   std::array<double, 8> bars = {};
   std::array<int, 8> couplers = {}, anchorPlates = {};
 };
@@ -125,6 +144,6 @@ static_assert(Image<BuildoutPageMap, 720000>);
 constexpr int FirstHighStrengthColumn(int highStrengthBars) { return highStrengthBars <= 4 ? 12 : 16 - highStrengthBars; }
 // Value 0 to 7 of a line of bars among the 16 columns of the grand tally. The second line begins with the high-strength bars.
 constexpr int GrandTallyColumn(int barKind, int value, int highStrengthBars) {
-  if (barKind < 10) return value;
+  if (!OnSecondLine(barKind)) return value;
   return value < highStrengthBars ? FirstHighStrengthColumn(highStrengthBars) + value : 8 + value - highStrengthBars;
 }

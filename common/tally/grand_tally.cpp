@@ -48,7 +48,7 @@ class Pages {
   }
 
  private:
-  static constexpr std::size_t kBody = 30;
+  static constexpr std::size_t kBody = GrandTallyTable::kPageRows - 2 - GrandQuantities::kBarKinds.size();
 
   void Begin() {
     const bool first = rows_.empty();

@@ -16,10 +16,10 @@ void AddQuantities(Quantities& sums, const Quantities& more) {  // structs of do
 }
 
 struct GrandQuantities {
-  static constexpr std::array kBarKinds = {1, 3, 2, 7, 6};  // lengths, spirals, equal and unequal pressure welds, welds
+  static constexpr std::array kBarKinds = {kLengths, kSpirals, kEqualWelds, kUnequalWelds, kWelds};  // in the order of the rows
   std::array<double, 8> concrete = {};
   std::array<double, 12> formwork = {};
-  double bars[5][5][16] = {};  // [kind][group][column]
+  double bars[kBarKinds.size()][5][16] = {};  // [kind][group][column]
   double couplers[5][16] = {}, anchorPlates[5][16] = {};
 };
 struct StoreyRebarTotals : GrandQuantities {  // of a storey, in the table by member of a category: a block of rows

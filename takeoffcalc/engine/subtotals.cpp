@@ -8,8 +8,7 @@ namespace engine {
 
 namespace {
 
-enum RowCode { Length = 1, Welds = 2, SpiralLength = 3, WeldPlaces = 6, UnequalWelds = 7, OtherLength = 9, SecondLine = 10 };
-enum BarKind { Ordinary = 0, Spiral = 1, Welded = 2, Other = 9 };
+enum Made { Ordinary = 0, Spiral = 1, Welded = 2, Other = 9 };  // hundreds of a row's code
 
 // The place of a size among the group's sixteen tally columns, from 0. The first eight stand on the first line; the second
 // one begins with the high-strength bars. -1: not tallied.
@@ -59,16 +58,16 @@ bool Subtotals::Add(const BarPart& part, const EstimationSpec& spec) {
   const auto place = static_cast<std::size_t>(column % kColumns);
   auto& sums = bars_[static_cast<std::size_t>(group)];
   const auto add = [&](int code, double value) -> BarSum& {
-    BarSum& sum = sums[static_cast<std::size_t>(code + line * SecondLine) - 1];
+    BarSum& sum = sums[static_cast<std::size_t>(code + line * kSecondLine) - 1];
     sum.used = true;
     sum.values[place] += value;
     return sum;
   };
-  add(kind == Other ? OtherLength : kind == Spiral ? SpiralLength : Length, part.metres);
-  if (kind == Welded && part.pieces != 0) add(WeldPlaces, part.pieces);
+  add(kind == Other ? kMarkedLengths : kind == Spiral ? kSpirals : kLengths, part.metres);
+  if (kind == Welded && part.pieces != 0) add(kWelds, part.pieces);
   if (part.welds != 0) {
-    BarSum& welds = add(part.unequalWelds ? UnequalWelds : Welds, part.welds * 0.5);  // two bars share a weld
-    welds.used = welds.values != decltype(welds.values){};                            // deductions may leave none
+    BarSum& welds = add(part.unequalWelds ? kUnequalWelds : kEqualWelds, part.welds * 0.5);  // two bars share a weld
+    welds.used = welds.values != decltype(welds.values){};                                   // deductions may leave none
   }
 
   Pieces& pieces = pieces_[static_cast<std::size_t>(group)][static_cast<std::size_t>(line)];
@@ -102,8 +101,8 @@ std::vector<Subtotals::Line> Subtotals::Lines() const {
         record.rowCode = static_cast<std::uint16_t>(code + 1);
         record.barGroup = static_cast<std::uint16_t>(group);
         std::copy_n(bars_[group][code].values.begin(), kColumns, record.bars);
-        if (code % SecondLine == Length - 1) {
-          const Pieces& pieces = pieces_[group][code / SecondLine];
+        if (KindOf(record.rowCode) == kLengths) {
+          const Pieces& pieces = pieces_[group][OnSecondLine(record.rowCode)];
           std::copy_n(pieces.joints.begin(), kColumns, record.mechanicalJoints);
           std::copy_n(pieces.plates.begin(), kColumns, record.anchorPlates);
         }

@@ -5,6 +5,7 @@
 
 #include "common/records/results.h"
 #include "common/records/spec.h"
+#include "common/records/tally.h"
 #include "takeoffcalc/engine/rows.h"
 
 namespace engine {
@@ -23,7 +24,7 @@ class Subtotals {
   std::vector<Line> Lines() const;
 
  private:
-  static constexpr int kGroups = 5, kRowCodes = 20, kColumns = 8;
+  static constexpr int kGroups = 5, kRowCodes = 2 * kSecondLine, kColumns = 8;
   struct Sum {
     bool used = false;
     double value = 0;

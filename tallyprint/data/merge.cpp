@@ -13,8 +13,8 @@ void AddGroupRebarToStoreys(const GroupGrandTallyTable& table, int group, int hi
     for (std::size_t i = 0; i < row.concrete.size(); ++i) sums.concrete[i + (row.concreteHalf == 0 ? 0 : 4)] += row.concrete[i];
     for (std::size_t i = 0; i < row.formwork.size(); ++i) sums.formwork[i + (row.formworkHalf == 0 ? 0 : 6)] += row.formwork[i];
 
-    const auto kind = std::ranges::find(GrandQuantities::kBarKinds, row.barKind % 10);
-    if (kind == GrandQuantities::kBarKinds.end() || row.barKind < 0 || row.barKind >= 20) continue;
+    const auto kind = std::ranges::find(GrandQuantities::kBarKinds, KindOf(row.barKind));
+    if (kind == GrandQuantities::kBarKinds.end()) continue;
     for (int value = 0; value < 8; ++value) {
       const std::size_t from = static_cast<std::size_t>(value);
       const std::size_t column = static_cast<std::size_t>(GrandTallyColumn(row.barKind, value, highStrengthBars));

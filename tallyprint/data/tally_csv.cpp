@@ -16,7 +16,17 @@ constexpr const char* kExporter = "QarvoToExcel.exe";
 constexpr int kStoreys = 51, kDiameters = 12, kSlots = 8, kGroups = 5;
 constexpr const char* kNewLine = "\r\n";
 
-enum DiameterCell { kWeight, kSpiral, kEqualWelds, kUnequalWelds, kWelds, kCouplers, kUnequalCouplers, kAnchorPlates, kDiameterCells };
+enum DiameterCell {
+  kWeightCell,
+  kSpiralCell,
+  kEqualWeldCell,
+  kUnequalWeldCell,
+  kWeldCell,
+  kCouplerCell,
+  kUnequalCouplerCell,
+  kPlateCell,
+  kDiameterCells
+};
 enum SlotCell { kSlotWeight, kSlotSpiral, kSlotWelds, kSlotCells };
 
 struct GroupCells {
@@ -118,7 +128,7 @@ class Filler {
     if (group == 0 && formwork >= 1 && formwork <= 12 && record.formworkArea != 0)
       cells.formwork[formwork - 1] = Format("%11.2f", static_cast<double>(record.formworkArea));
 
-    const bool secondLine = record.rowCode > 10;
+    const bool secondLine = OnSecondLine(record.rowCode);
     const int slots = secondLine ? static_cast<int>(spec_.highStrengthCount[group]) : 0;
     for (int value = 0; value < 8; ++value) {
       const int diameter = secondLine ? 8 + value - slots : value;
@@ -142,23 +152,25 @@ class Filler {
 
   void FillSlot(std::string (&cells)[kSlotCells], int group, int slot, const TakeoffSubtotalRecord& record) const {
     const int loss = spec_.highStrengthLossRate[group][slot];
-    switch (record.rowCode % 10) {
-      case 1: return Weight(cells[kSlotWeight], group, 8 + slot, record.bars[slot], loss);
-      case 3: return Weight(cells[kSlotSpiral], group, 8 + slot, record.bars[slot], loss);
-      case 6: return Count(cells[kSlotWelds], record.bars[slot]);
+    switch (KindOf(record.rowCode)) {
+      case kLengths: return Weight(cells[kSlotWeight], group, 8 + slot, record.bars[slot], loss);
+      case kSpirals: return Weight(cells[kSlotSpiral], group, 8 + slot, record.bars[slot], loss);
+      case kWelds: return Count(cells[kSlotWelds], record.bars[slot]);
+      default: return;
     }
   }
   void FillDiameter(std::string (&cells)[kDiameterCells], int group, int diameter, int value, const TakeoffSubtotalRecord& record) const {
-    const int column = record.rowCode > 10 ? 8 + value : value, loss = spec_.lossRate[group][diameter];
-    switch (record.rowCode % 10) {
-      case 1:
-        Weight(cells[kWeight], group, column, record.bars[value], loss);
-        Count(cells[kCouplers], record.mechanicalJoints[value]);
-        return Count(cells[kAnchorPlates], record.anchorPlates[value]);
-      case 2: return Count(cells[kEqualWelds], record.bars[value]);
-      case 3: return Weight(cells[kSpiral], group, column, record.bars[value], loss);
-      case 6: return Count(cells[kWelds], record.bars[value]);
-      case 7: return Count(cells[kUnequalWelds], record.bars[value]);
+    const int column = OnSecondLine(record.rowCode) ? 8 + value : value, loss = spec_.lossRate[group][diameter];
+    switch (KindOf(record.rowCode)) {
+      case kLengths:
+        Weight(cells[kWeightCell], group, column, record.bars[value], loss);
+        Count(cells[kCouplerCell], record.mechanicalJoints[value]);
+        return Count(cells[kPlateCell], record.anchorPlates[value]);
+      case kEqualWelds: return Count(cells[kEqualWeldCell], record.bars[value]);
+      case kSpirals: return Weight(cells[kSpiralCell], group, column, record.bars[value], loss);
+      case kWelds: return Count(cells[kWeldCell], record.bars[value]);
+      case kUnequalWelds: return Count(cells[kUnequalWeldCell], record.bars[value]);
+      default: return;
     }
   }
 

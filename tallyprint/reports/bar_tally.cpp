@@ -1,5 +1,6 @@
 // The grand tally of the bars alone: all diameters of a rebar group in one line
 #include "common/core/number.h"
+#include "common/tally/grand_tally.h"
 #include "tallyprint/reports/bar_summary.h"
 #include "tallyprint/reports/tally_wording.h"
 
@@ -7,7 +8,7 @@ using namespace report;
 
 namespace {
 
-constexpr int kPageRows = GrandTallyTable::kPageRows, kTotalRows = 5;
+constexpr int kPageRows = GrandTallyTable::kPageRows, kTotalRows = GrandQuantities::kBarKinds.size();
 constexpr int kFirstRow = 7;  // of the table on its page
 constexpr int kName = 4, kBars = 17, kRemarks = 194, kRight = 215;
 

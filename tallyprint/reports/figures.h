@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "common/records/tally.h"
+
 enum class MinusSign { Plain = 1, Triangle };  // of deductions, numbered as on the main form
 
 struct Figure {
@@ -12,24 +14,6 @@ struct Figure {
 };
 std::string Written(double quantity, const Figure& figure, MinusSign minus);  // empty for 0
 
-// What a line of a tally table says of bars. On the group's second line of diameters it is 10 more.
-enum BarKind : int {
-  kNoBars,
-  kLengths,
-  kEqualWelds,  // pressure welds of equal diameters
-  kSpirals,
-  kWeights,
-  kSpiralWeights,
-  kWelds,
-  kUnequalWelds,
-  kMarkedLengths = 9
-};
-constexpr bool OnSecondLine(int barKind) { return barKind > 10; }
-constexpr BarKind KindOf(int barKind) {  // without the line
-  const int kind = barKind > 10 ? barKind - 10 : barKind;
-  const bool known = kind >= kLengths && (kind <= kUnequalWelds || barKind == kMarkedLengths);
-  return known ? static_cast<BarKind>(kind) : kNoBars;
-}
 Figure FigureOf(BarKind kind, int weightDecimals = 3);
 
 constexpr const char* kConcreteLetters = "ABCDEFGH";

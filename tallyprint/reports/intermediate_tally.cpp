@@ -207,8 +207,7 @@ void IntermediateTally::PrintTotalLine(Page& page, const Table::Row& line, int g
   page.Text({kConcrete, gridRow}, Font::Cell, Quantity(KindLetter(kConcreteLetters, totals.concreteKind), totals.concrete, minus));
   page.Text({kFormwork, gridRow}, Font::Cell, Quantity(KindLetter(kFormworkLetters, totals.formworkKind), totals.formwork, minus));
 
-  constexpr int kHighStrengthLengths = 11;
-  if (totals.barKind == kHighStrengthLengths) {  // what no line of its own has shown
+  if (totals.barKind == kSecondLine + kLengths) {  // what no line of its own has shown
     for (const auto& [kind, above] : {std::pair{kWeights, 0}, {kLengths, 1}})
       if (std::string sum = TakeSum(kind); !sum.empty()) page.Text({189, separatorRow_ - above}, Font::Cell, std::move(sum));
   }

@@ -74,12 +74,12 @@ bool AddLine(Sums& sums, const BuildoutLineRecord& line, const LineRules& rules,
   if (place.column == 0) return false;
   const auto addBars = [&](int kind, double quantity) {
     add([&](TakeoffSubtotalRecord& part) {
-      part.rowCode = static_cast<std::uint16_t>(kind + 10 * place.line);
+      part.rowCode = static_cast<std::uint16_t>(kind + place.line * kSecondLine);
       part.bars[place.column - 1] = quantity;
     });
   };
-  addBars(1, BuildoutBarMetres(line, rules.longBarColumn));
-  addBars(2, line.welds);
+  addBars(kLengths, BuildoutBarMetres(line, rules.longBarColumn));
+  addBars(kEqualWelds, line.welds);
   return complete;
 }
 

@@ -14,8 +14,9 @@ bool HasAny(std::span<const double> values) {
 std::vector<std::size_t> PresentBars(const Sums::Group& group) {
   std::vector<std::size_t> present;
   for (std::size_t kind = 0; kind < Sums::kBarKinds.size(); ++kind) {
-    const std::size_t line = Sums::kBarKinds[kind] / 10;
-    const bool carriesPlaces = Sums::kBarKinds[kind] % 10 == 1 && (HasAny(group.couplers[line]) || HasAny(group.anchorPlates[line]));
+    const std::size_t line = OnSecondLine(Sums::kBarKinds[kind]);
+    const bool carriesPlaces =
+        KindOf(Sums::kBarKinds[kind]) == kLengths && (HasAny(group.couplers[line]) || HasAny(group.anchorPlates[line]));
     if (carriesPlaces || HasAny(group.bars[kind])) present.push_back(kind);
   }
   return present;
@@ -73,9 +74,9 @@ std::vector<TakeoffSubtotalRecord> Sums::Records(int group) const {
     const int kind = kBarKinds[barKinds[i]];
     record.rowCode = static_cast<std::uint16_t>(kind);
     std::ranges::copy(bars.bars[barKinds[i]], record.bars);
-    if (kind % 10 != 1) continue;
-    CopyPlaces(record.mechanicalJoints, bars.couplers[static_cast<std::size_t>(kind / 10)]);
-    CopyPlaces(record.anchorPlates, bars.anchorPlates[static_cast<std::size_t>(kind / 10)]);
+    if (KindOf(kind) != kLengths) continue;
+    CopyPlaces(record.mechanicalJoints, bars.couplers[OnSecondLine(kind)]);
+    CopyPlaces(record.anchorPlates, bars.anchorPlates[OnSecondLine(kind)]);
   }
   return records;
 }
@@ -92,9 +93,9 @@ std::vector<GroupGrandTallyRow> Sums::GrandRows(int group, int key) const {
     GroupGrandTallyRow& line = RowAt(rows, lines++);
     line.barKind = kBarKinds[kind];
     line.bars = bars.bars[kind];
-    if (line.barKind % 10 != 1) continue;
-    CopyPlaces(line.couplers, bars.couplers[static_cast<std::size_t>(line.barKind / 10)]);
-    CopyPlaces(line.anchorPlates, bars.anchorPlates[static_cast<std::size_t>(line.barKind / 10)]);
+    if (KindOf(line.barKind) != kLengths) continue;
+    CopyPlaces(line.couplers, bars.couplers[OnSecondLine(line.barKind)]);
+    CopyPlaces(line.anchorPlates, bars.anchorPlates[OnSecondLine(line.barKind)]);
   }
   for (GroupGrandTallyRow& line : rows) line.key = key;
   return rows;
@@ -108,14 +109,14 @@ GrandQuantities Sums::ForAllGroups(std::span<const int> highStrengthBars) const 
   all.formwork = formwork;
   for (std::size_t g = 0; g < groups.size(); ++g) {
     for (std::size_t kind = 0; kind < kBarKinds.size(); ++kind) {
-      const auto slot = std::ranges::find(GrandQuantities::kBarKinds, kBarKinds[kind] % 10) - GrandQuantities::kBarKinds.begin();
-      for (int value = 0; value < 8 && slot < 5; ++value)
-        all.bars[slot][g][GrandTallyColumn(kBarKinds[kind], value, highStrengthBars[g])] +=
+      const auto row = std::ranges::find(GrandQuantities::kBarKinds, KindOf(kBarKinds[kind])) - GrandQuantities::kBarKinds.begin();
+      for (int value = 0; value < 8 && row < std::ssize(all.bars); ++value)
+        all.bars[row][g][GrandTallyColumn(kBarKinds[kind], value, highStrengthBars[g])] +=
             groups[g].bars[kind][static_cast<std::size_t>(value)];
     }
     for (int line = 0; line < 2; ++line) {
       for (int value = 0; value < 8; ++value) {
-        const int column = GrandTallyColumn(10 * line + 1, value, highStrengthBars[g]);
+        const int column = GrandTallyColumn(line * kSecondLine + kLengths, value, highStrengthBars[g]);
         all.couplers[g][column] += groups[g].couplers[static_cast<std::size_t>(line)][static_cast<std::size_t>(value)];
         all.anchorPlates[g][column] += groups[g].anchorPlates[static_cast<std::size_t>(line)][static_cast<std::size_t>(value)];
       }
@@ -139,7 +140,7 @@ void Add(Sums& sums, const TakeoffSubtotalRecord& record) {
   if (record.formworkKind > 0) sums.formwork[static_cast<std::size_t>(record.formworkKind) - 1] += record.formworkArea;
   if (record.rowCode == 0) return;
   Sums::Group& group = sums.groups[record.barGroup];
-  const std::size_t line = record.rowCode / 10;
+  const std::size_t line = OnSecondLine(record.rowCode);
   auto& bars = group.bars[static_cast<std::size_t>(std::ranges::find(Sums::kBarKinds, record.rowCode) - Sums::kBarKinds.begin())];
   for (std::size_t i = 0; i < 8; ++i) {
     bars[i] += record.bars[i];

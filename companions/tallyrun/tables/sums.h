@@ -16,7 +16,18 @@ constexpr int kOther = 31;  // category その他 comes last everywhere
 enum class Order { ByMember, ByStorey, ByMemberInStorey };  // the last one: each storey as a table of its own, on new pages
 
 struct Sums {
-  static constexpr std::array kBarKinds = {1, 2, 3, 6, 7, 9, 11, 12, 13, 16, 17};  // + 10: the group's second line of diameters
+  // In the order of the tables
+  static constexpr std::array kBarKinds = {+kLengths,
+                                           +kEqualWelds,
+                                           +kSpirals,
+                                           +kWelds,
+                                           +kUnequalWelds,
+                                           +kMarkedLengths,
+                                           kSecondLine + kLengths,
+                                           kSecondLine + kEqualWelds,
+                                           kSecondLine + kSpirals,
+                                           kSecondLine + kWelds,
+                                           kSecondLine + kUnequalWelds};
   struct Group {
     std::array<std::array<double, 8>, kBarKinds.size()> bars = {};
     std::array<std::array<double, 8>, 2> couplers = {}, anchorPlates = {};  // [line]
