@@ -40,7 +40,15 @@ bool Moved(const GridAxis& before, const GridAxis& now) {
   return now.spans < before.spans || Differ(before.line, now.line, before.spans + 1);
 }
 
+bool WallsKeepHeights(Folder folder, const KeyPlan& before, const KeyPlan& now) {
+  return Differ(before.height, now.height, std::min(Storeys(before), Storeys(now))) && HasMembers(folder, kWallFile, now);
+}
+
 }  // namespace
+
+void MarkWhatIsLeftBehind(const Session& session) {
+  if (WallsKeepHeights(session.Folder(), session.saved, session.plan)) MarkOldSizes(session.Folder());
+}
 
 void TellWhatIsLeftBehind(Owner owner, Session& session) {
   const KeyPlan before = std::exchange(session.saved, session.plan), now = session.plan;
@@ -52,8 +60,7 @@ void TellWhatIsLeftBehind(Owner owner, Session& session) {
   if (Differ(before.foundationDepth, now.foundationDepth, std::min<int>(before.foundationLayers, now.foundationLayers)) &&
       (placed(kIsolatedFootingFile) || placed(kContinuousFootingFile)))
     tell("基礎深さが変わりました。配置済みの基礎は、元の深さのままです。\n\n拾い出しの前に、伏図入力の [F8] 基礎深さ で変更して下さい。");
-  if (Differ(before.height, now.height, std::min(Storeys(before), Storeys(now))) && placed(kWallFile))
-    TellOfOldSizes(owner, "階高が変わりました。配置済みの壁は、元の高さのままです。");
+  if (WallsKeepHeights(folder, before, now)) TellOfOldSizes(owner, "階高が変わりました。配置済みの壁は、元の高さのままです。");
 }
 
 bool MayChangeStoreys(Owner owner, Folder folder, const KeyPlan& plan, const StoreyCounts& counts) {

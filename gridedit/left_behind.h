@@ -3,5 +3,6 @@
 #include "gridedit/reblock.h"
 #include "gridedit/session.h"
 
-void TellWhatIsLeftBehind(Owner owner, Session& session);                                            // whenever the plan has been saved
+void MarkWhatIsLeftBehind(const Session& session);                                                   // before the plan is saved
+void TellWhatIsLeftBehind(Owner owner, Session& session);                                            // afterwards
 bool MayChangeStoreys(Owner owner, Folder folder, const KeyPlan& plan, const StoreyCounts& counts);  // asks when members are concerned

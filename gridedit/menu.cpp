@@ -232,6 +232,7 @@ void TxMain::EvKillFocus(int id) {
 bool TxMain::SavePlan() {
   session_.plan.printFonts = (session_.plan.printFonts & ~kMinchoBit) | (Ticked(kGothic) ? 0 : kMinchoBit);
   const auto store = [&](KeyPlan& file) { TakeKeyPlan(file, session_.plan); };
+  MarkWhatIsLeftBehind(session_);
   if (!UpdateRecord<KeyPlan>(Handle(), PathOf(session_.Folder(), "kpl.dat"), store)) return false;
   TellWhatIsLeftBehind(Handle(), session_);
   return true;

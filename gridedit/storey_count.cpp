@@ -103,6 +103,7 @@ bool Kpl_12::StoreSpec() {
   Enable(kF10, false);
   SetText(kHintLine, "～ 階数の変更中です ～");
   platform::HandleMessages();  // so that it is seen
+  MarkWhatIsLeftBehind(session_);
   changed_ = ChangeStoreyCount(Handle(), session_.Folder(), counts, session_.plan, session_.project);
   changing_ = false;
   Enable({kCancelButton});

@@ -1,6 +1,7 @@
 // The program from its start to its end, above the files of a project
 #include "gridedit/menu.h"
 
+#include "common/files/old_sizes.h"
 #include "common/files/record_files.h"
 #include "common/records/member_files.h"
 #include "tests/common/project_folder.h"
@@ -131,6 +132,9 @@ TEST_F(Program, TellsOfTheMembersThatDoNotFollow) {
     EXPECT_EQ(boxes.substr(0, boxes.find("配置済み")), told);
     ASSERT_TRUE(Ended()) << keys;
   }
+  bench.Say(false);
+  EXPECT_FALSE(AcceptsOldSizes({}, "project")) << "the walls have their old height: the take-off asks, too";
+  bench.Boxes();
   Start();
   TypeKeys(bench, "[F3]\n\n\n7000\n[F10][F1][F3]\n2\n\n\n\n");  // more storeys store the spans, too
   EXPECT_TRUE(bench.Boxes().starts_with("注　意！: スパンが変わりました。"));
