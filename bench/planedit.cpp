@@ -143,7 +143,7 @@ BENCHMARK(SlabsAreSetOverTheWholeStorey)->Unit(benchmark::kMillisecond);
 
 void TheStoreyIsSaved(benchmark::State& state) {
   for (auto _ : state) {
-    Storey().editor->State().MarkModified(plan::MemberKind::Beam);
+    Storey().editor->State().modified = true;
     if (!Storey().editor->SaveStorey()) state.SkipWithError("not saved");
   }
 }

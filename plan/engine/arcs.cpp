@@ -42,7 +42,7 @@ Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData&
 
   Beam& beam = beams[slot];
   Empty(beam);
-  state_.MarkModified(MemberKind::Beam);
+  state_.modified = true;
   static_cast<BeamPlacementRecord&>(beam) = request.beam;
   beam.sectionWord = request.family * 256 + request.section;
   beam.outline[0] = ToUnits(arc.centre.x);

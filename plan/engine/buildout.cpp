@@ -66,7 +66,7 @@ void Cad_Sub::CopyBuildout(BuildoutFiles& source, const Row& from, Row& to, cons
   if (!CopyLines(source, from.buildout, to.buildout, texts)) return;
   CopyBuildoutWords(from, to);
   to.buildoutFlags.section = static_cast<std::uint16_t>(SectionWord(to));
-  state_.MarkModified(Row::kKind);
+  state_.modified = true;
 }
 
 void Cad_Sub::CopyMemberBuildout(MemberKind kind, int from, int to) {
@@ -102,7 +102,7 @@ bool Cad_Sub::CopyBuildoutLines(const BuildoutIndexRecord& from, BuildoutIndexRe
 
 template <class Row>
 void Cad_Sub::BlankBuildout(Row& member) {
-  state_.MarkModified(Row::kKind);
+  state_.modified = true;
   if constexpr (BuiltOut<Row>) {
     BlankLines(member.buildout);
     ClearBuildoutWords(member);

@@ -1,6 +1,6 @@
 // The geometry of the plan editor: finds members, cuts new ones at their supports, keeps outlines true to the sections.
 // Slots count from 0, member numbers from 1; 0 or -1: none.
-// What changes a member or its build-out lines marks its kind as modified.
+// What changes a member or its build-out lines marks the storey as modified.
 #pragma once
 #include <optional>
 #include <utility>
@@ -68,7 +68,7 @@ class Cad_Sub {
   void DeleteBeamsOnLine(Segment line, int shape, Mm level);
   void TakeBeamsOnLine(Segment line, int shape, Mm level);
   void DeleteFootingsOnLine(Segment line, int shape, Mm level);
-  void SetBeamJoints(int shape);  // formwork of every beam on the picked line
+  void SetBeamFormwork(int shape);  // of every beam on the picked line, as the placement state has it
 
   // Slabs
   Placed PlaceSlabsInRegion(const SlabPlacementRequest& request);
@@ -77,7 +77,7 @@ class Cad_Sub {
   Placed RegisterSlabPanel(const SlabPlacementRequest& request, const ArcData& arc);
   void TakeSlabs(std::span<const Point, 4> points, int shape, Mm level);
   void DeleteSlabs(std::span<const Point, 4> points, int shape, Mm level);
-  void SetSlabLevels(int shape);  // formwork of the slabs at the picked points
+  void SetSlabFormwork(int shape);  // of those at the picked points
 
   // Walls: the section of a line, and the walls in its panels. Wall numbers count from 1.
   bool BuildLineSection(Segment line, int direction, Mm arcLength);     // false: refused, too short or without a panel

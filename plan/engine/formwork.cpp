@@ -9,55 +9,42 @@ namespace {
 
 std::uint16_t Half(int value) { return static_cast<std::uint16_t>(value); }
 
-void FitParts(int& first, int& second, Mm before, Mm now) {
-  if (before <= 0 || first + second != before) return;
-  first = RoundHalfUp(1.0 * first * now / before);
-  second = now - first;
+std::pair<Mm, Mm> FitParts(Mm first, Mm second, Mm before, Mm now) {
+  if (before <= 0 || first + second != before) return {first, second};
+  const Mm fitted = RoundHalfUp(1.0 * first * now / before);
+  return {fitted, now - fitted};
 }
 
 }  // namespace
 
-FormworkExchange FormworkOf(const ColumnPlacementRecord& column) {
-  FormworkExchange formwork{.concreteKind = column.concreteKind.value};
-  for (std::size_t face = 0; face < std::size(column.face); ++face) {
-    formwork.a[2 * face] = column.face[face].firstFormwork;
-    formwork.b[2 * face] = column.face[face].secondFormwork;
-    formwork.a[2 * face + 1] = column.face[face].firstLength;
-    formwork.b[2 * face + 1] = column.face[face].secondLength;
-  }
-  return formwork;
+ColumnFaces FormworkOf(const ColumnPlacementRecord& column) { return std::to_array(column.face); }
+
+void SetFormwork(ColumnPlacementRecord& column, const ColumnFaces& faces) { std::ranges::copy(faces, column.face); }
+
+BeamFormwork FormworkOf(const BeamPlacementRecord& beam) {
+  return {.side1Formwork = beam.side1Formwork,
+          .soffit1Formwork = beam.soffit1Formwork,
+          .soffit1Width = beam.soffit1Width,
+          .adjustFormwork = beam.adjustFormwork,
+          .side2Formwork = beam.side2Formwork,
+          .soffit2Formwork = beam.soffit2Formwork,
+          .soffit2Width = beam.soffit2Width,
+          .adjustWidth = beam.adjustWidth,
+          .endFormwork = beam.endFormwork,
+          .endFormworkAtBoth = beam.endFormworkAtBoth};
 }
 
-void SetFormwork(ColumnPlacementRecord& column, const FormworkExchange& formwork) {
-  for (std::size_t face = 0; face < std::size(column.face); ++face) {
-    column.face[face].firstFormwork = Half(formwork.a[2 * face]);
-    column.face[face].secondFormwork = Half(formwork.b[2 * face]);
-    column.face[face].firstLength = Half(formwork.a[2 * face + 1]);
-    column.face[face].secondLength = Half(formwork.b[2 * face + 1]);
-  }
-}
-
-FormworkExchange FormworkOf(const BeamPlacementRecord& beam) {
-  return {.a = {beam.side1Formwork, beam.soffit1Width, beam.side2Formwork, beam.soffit2Width},
-          .b = {beam.soffit1Formwork, beam.adjustFormwork, beam.soffit2Formwork, beam.adjustWidth},
-          .concreteKind = beam.concreteKind,
-          .beamPriority = beam.priority,
-          .joint = beam.endFormwork,
-          .jointAtBoth = beam.endFormworkAtBoth};
-}
-
-void SetFormwork(BeamPlacementRecord& beam, const FormworkExchange& formwork) {
-  const auto& [a, b, concreteKind, priority, joint, atBoth] = formwork;
-  beam.side1Formwork = Half(a[0]);
-  beam.soffit1Formwork = Half(b[0]);
-  beam.soffit1Width = Half(a[1]);
-  beam.adjustFormwork = Half(b[1]);
-  beam.side2Formwork = Half(a[2]);
-  beam.soffit2Formwork = Half(b[2]);
-  beam.soffit2Width = Half(a[3]);
-  beam.adjustWidth = static_cast<std::int16_t>(b[3]);
-  beam.endFormwork = static_cast<signed char>(joint);
-  beam.endFormworkAtBoth = joint == 0 ? 0 : static_cast<unsigned char>(atBoth);
+void SetFormwork(BeamPlacementRecord& beam, const BeamFormwork& formwork) {
+  beam.side1Formwork = Half(formwork.side1Formwork);
+  beam.soffit1Formwork = Half(formwork.soffit1Formwork);
+  beam.soffit1Width = Half(formwork.soffit1Width);
+  beam.adjustFormwork = Half(formwork.adjustFormwork);
+  beam.side2Formwork = Half(formwork.side2Formwork);
+  beam.soffit2Formwork = Half(formwork.soffit2Formwork);
+  beam.soffit2Width = Half(formwork.soffit2Width);
+  beam.adjustWidth = static_cast<std::int16_t>(formwork.adjustWidth);
+  beam.endFormwork = static_cast<signed char>(formwork.endFormwork);
+  beam.endFormworkAtBoth = formwork.endFormwork == 0 ? 0 : static_cast<unsigned char>(formwork.endFormworkAtBoth);
 }
 
 std::array<int, 3> FormworkOf(const SlabPlacementRecord& slab) { return {slab.bottomFormwork, slab.sideFormwork, slab.topFormwork}; }
@@ -68,19 +55,21 @@ void SetFormwork(SlabPlacementRecord& slab, const std::array<int, 3>& kinds) {
   slab.topFormwork = kinds[2];
 }
 
-void SetUsualFormwork(FormworkExchange& beam, int family, Mm width) {
+BeamFormwork UsualFormwork(int family, Mm width) {
   const int soffit = family == kFoundationBeam ? 0 : kPlainFormwork;
-  beam.a = {kPlainFormwork, soffit != 0 ? width : 0, kPlainFormwork, 0};
-  beam.b = {soffit, 0, soffit, 0};
+  return {.side1Formwork = kPlainFormwork,
+          .soffit1Formwork = soffit,
+          .soffit1Width = soffit != 0 ? width : 0,
+          .side2Formwork = kPlainFormwork,
+          .soffit2Formwork = soffit};
 }
 
-void SetUsualFormwork(ColumnPlacementRecord& column, const ColumnSectionRecord& section) {
+ColumnFaces UsualFormwork(const ColumnSectionRecord& section) {
   const bool round = section.shape == kCircle;
-  for (auto& face : column.face) {
-    face.firstFormwork = face.secondFormwork = round ? kRoundFormwork : kPlainFormwork;
-    face.firstLength = face.secondLength = 0;
-  }
-  if (round) column.face[0].firstLength = RoundFormworkLength(section);
+  ColumnFaces faces{};
+  for (auto& face : faces) face.firstFormwork = face.secondFormwork = round ? kRoundFormwork : kPlainFormwork;
+  if (round) faces[0].firstLength = RoundFormworkLength(section);
+  return faces;
 }
 
 bool HasOneFace(const ColumnPlacementRecord& column) {
@@ -105,17 +94,20 @@ Mm ColumnThickeningAt(const PlanState& state, Point column) {
   return state.currentStorey < state.keyPlan.foundationLayers && FootingUnderColumn(state.now, around) != 0 ? thickening : 0;
 }
 
-void FitFaces(FormworkExchange& column, Point sizeBefore, Point size) {
-  for (std::size_t face = 0; face < column.a.size() / 2; ++face) {
-    const auto side = face % 2 == 0 ? &Point::x : &Point::y;
-    FitParts(column.a[2 * face + 1], column.b[2 * face + 1], sizeBefore.*side, size.*side);
+void FitFaces(ColumnFaces& faces, Point sizeBefore, Point size) {
+  auto side = &Point::x;
+  for (auto& face : faces) {
+    const auto [first, second] = FitParts(face.firstLength, face.secondLength, sizeBefore.*side, size.*side);
+    face.firstLength = Half(first);
+    face.secondLength = Half(second);
+    side = side == &Point::x ? &Point::y : &Point::x;
   }
 }
 
 void FitFaces(ColumnPlacementRecord& column, Box before, Box now) {
-  FormworkExchange formwork = FormworkOf(column);
-  FitFaces(formwork, before.high - before.low, now.high - now.low);
-  SetFormwork(column, formwork);
+  ColumnFaces faces = FormworkOf(column);
+  FitFaces(faces, before.high - before.low, now.high - now.low);
+  SetFormwork(column, faces);
 }
 
 void FitPerimeter(const PlanState& state, ColumnPlacementRecord& round, Mm diameterBefore, Mm diameter) {
@@ -126,7 +118,9 @@ void FitPerimeter(const PlanState& state, ColumnPlacementRecord& round, Mm diame
   length = Half(RoundHalfUp(kPi * (diameter + 2 * ColumnThickeningAt(state, BoxOf(round).Centre()))));
 }
 
-void FitSoffit(FormworkExchange& beam, Mm widthBefore, Mm width) { FitParts(beam.a[1], beam.a[3], widthBefore, width); }
+void FitSoffit(BeamFormwork& beam, Mm widthBefore, Mm width) {
+  std::tie(beam.soffit1Width, beam.soffit2Width) = FitParts(beam.soffit1Width, beam.soffit2Width, widthBefore, width);
+}
 
 std::uint16_t RoundFormworkLength(const ColumnSectionRecord& section) { return Half(RoundHalfUp(kPi * section.sizeX)); }
 

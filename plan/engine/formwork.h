@@ -7,15 +7,15 @@ namespace plan {
 
 constexpr std::uint16_t kRoundFormwork = 2;
 
-FormworkExchange FormworkOf(const ColumnPlacementRecord& column);  // both with the member's kind of concrete
-FormworkExchange FormworkOf(const BeamPlacementRecord& beam);
+ColumnFaces FormworkOf(const ColumnPlacementRecord& column);
+BeamFormwork FormworkOf(const BeamPlacementRecord& beam);
 std::array<int, 3> FormworkOf(const SlabPlacementRecord& slab);  // bottom, side, top
 void SetFormwork(SlabPlacementRecord& slab, const std::array<int, 3>& kinds);
-void SetFormwork(ColumnPlacementRecord& column, const FormworkExchange& formwork);
-void SetFormwork(BeamPlacementRecord& beam, const FormworkExchange& formwork);
+void SetFormwork(ColumnPlacementRecord& column, const ColumnFaces& faces);
+void SetFormwork(BeamPlacementRecord& beam, const BeamFormwork& formwork);
 
-void SetUsualFormwork(ColumnPlacementRecord& column, const ColumnSectionRecord& section);  // where nobody has chosen any
-void SetUsualFormwork(FormworkExchange& beam, int family, Mm width);
+ColumnFaces UsualFormwork(const ColumnSectionRecord& section);  // where nobody has chosen any
+BeamFormwork UsualFormwork(int family, Mm width);
 bool HasOneFace(const ColumnPlacementRecord& column);                   // one kind all round, and no length but the first
 bool HasRoundFormwork(const ColumnPlacementRecord& column);             // as a round column gets it: a square one may have the same kind
 std::uint16_t RoundFormworkLength(const ColumnSectionRecord& section);  // the whole way round; it stands in the first face
@@ -23,8 +23,8 @@ Mm ColumnThickeningAt(const PlanState& state, Point column);            // on ea
 
 // For a member of another size: parts that filled a face or the soffit fill it again, in the same proportion
 void FitFaces(ColumnPlacementRecord& column, Box before, Box now);
-void FitFaces(FormworkExchange& column, Point sizeBefore, Point size);
+void FitFaces(ColumnFaces& faces, Point sizeBefore, Point size);
 void FitPerimeter(const PlanState& state, ColumnPlacementRecord& round, Mm diameterBefore, Mm diameter);  // also to where it stands
-void FitSoffit(FormworkExchange& beam, Mm widthBefore, Mm width);
+void FitSoffit(BeamFormwork& beam, Mm widthBefore, Mm width);
 
 }  // namespace plan

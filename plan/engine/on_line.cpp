@@ -71,13 +71,13 @@ void Cad_Sub::DeleteFootingsOnLine(Segment line, int shape, Mm level) {
   for (const int slot : MembersOnLine(MemberKind::ContinuousFooting, line, shape, level)) DeleteMember(MemberKind::ContinuousFooting, slot);
 }
 
-void Cad_Sub::SetBeamJoints(int shape) {
+void Cad_Sub::SetBeamFormwork(int shape) {
   const PlacementState& placement = state_.placement;
   const Sections& sections = state_.now.sections;
   for (const int slot : MembersOnLine(MemberKind::Beam, state_.picked.FirstTwo(), shape, state_.currentLevel)) {
     Beam& beam = state_.now.beams[slot];
-    state_.MarkModified(MemberKind::Beam);
-    FormworkExchange formwork = placement.formwork;
+    state_.modified = true;
+    BeamFormwork formwork = placement.formwork.beam.value();
     FitSoffit(formwork, LoadSectionSizes(sections, placement.family, placement.section).width, SizesOf(sections, beam).width);
     SetFormwork(beam, formwork);
   }

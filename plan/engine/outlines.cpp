@@ -195,7 +195,7 @@ bool RecalcBeamOutline(const StoreyTables& storey, Beam& beam) {
   if ((beam.soffit1Width == 0) != (beam.soffit2Width == 0)) {  // an unsplit soffit is as wide as the beam
     (beam.soffit1Width != 0 ? beam.soffit1Width : beam.soffit2Width) = static_cast<std::uint16_t>(width);
   }
-  FormworkExchange formwork = FormworkOf(beam);
+  BeamFormwork formwork = FormworkOf(beam);
   FitSoffit(formwork, WidthAsSet(beam), width);
   SetFormwork(beam, formwork);
   if (IsCentredArc(beam)) beam.axisLength = ToUnits(width / 2);

@@ -261,7 +261,7 @@ bool LinePlacement::Register(MemberTable<Row>& members, const Row& member) {
     row = member;
   }
   members.Count(slot);
-  state_.MarkModified(Row::kKind);
+  state_.modified = true;
   state_.grid.Add(pieces_.back().axis);
   return true;
 }

@@ -22,7 +22,7 @@ void RefitFormwork(const PlanState& state, const ColumnPlacementRecord& before, 
   const bool wasRound = source  ? source->shape == kCircle
                         : round ? column.face[0].firstFormwork == kRoundFormwork || HasOneFace(column)
                                 : HasRoundFormwork(before);
-  if (round != wasRound && (source || state.mode == Item::SectionChange)) SetUsualFormwork(column, section);
+  if (round != wasRound && (source || state.mode == Item::SectionChange)) SetFormwork(column, UsualFormwork(section));
   round ? FitPerimeter(state, column, BoxOf(before).Width(), section.sizeX) : FitFaces(column, BoxOf(before), BoxOf(column));
 }
 
@@ -138,7 +138,7 @@ void Cad_Sub::RecalculateStorey() {
   Compact(storey.walls);
   if (!onlyWalls) RecalcSlabs(storey);  // walls end under slabs, but slabs end at walls too, and only now these have their thickness
   BlankLinesOfFreeSlots();
-  for (const MemberKind kind : kMemberKinds) state_.MarkModified(kind);
+  state_.modified = true;
   ForgetMemberNumbers();
 }
 

@@ -111,7 +111,7 @@ bool Cad_Sub::RegisterRegionPanel(const SlabPlacementRequest& request, Box outli
   }
   state_.grid.Add(Segment{reference.low, reference.high});
   slabs.Count(slot);
-  state_.MarkModified(MemberKind::Slab);
+  state_.modified = true;
   return true;
 }
 
@@ -138,7 +138,7 @@ Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
   for (Slab& slab : storey.slabs.Used()) {
     if (ShapeOf(slab) != kRectangle || ToMm(slab.level) != request.level || !SlabInRect(region, storey.slabs.SlotOf(slab))) continue;
     Grow(storey, band, slab, region);
-    state_.MarkModified(MemberKind::Slab);
+    state_.modified = true;
     state_.grid.Add(LineOf(slab.reference));
   }
   return result;

@@ -31,7 +31,7 @@ Slab* Cad_Sub::SlabToRegister() {
   if (slot >= slabs.Capacity()) return nullptr;
   Empty(slabs[slot]);
   slabs.Count(slot);
-  state_.MarkModified(MemberKind::Slab);
+  state_.modified = true;
   return &slabs[slot];
 }
 
@@ -81,12 +81,12 @@ void Cad_Sub::DeleteSlabs(std::span<const Point, 4> points, int shape, Mm level)
   for (const int slot : SlabsByPoints(points, shape, level)) DeleteMember(MemberKind::Slab, slot);
 }
 
-void Cad_Sub::SetSlabLevels(int shape) {
+void Cad_Sub::SetSlabFormwork(int shape) {
   const std::vector<int> slots = SlabsByPoints(state_.picked.at, shape, state_.currentLevel);
   const auto last = shape == kRectangle || slots.empty() ? slots.begin() : slots.end() - 1;  // of other shapes only the first slab
   for (auto slot = last; slot != slots.end(); ++slot) {
-    state_.MarkModified(MemberKind::Slab);
-    SetFormwork(state_.now.slabs[*slot], state_.placement.slabFormwork);
+    state_.modified = true;
+    SetFormwork(state_.now.slabs[*slot], state_.placement.formwork.slab.value());
   }
 }
 

@@ -207,14 +207,14 @@ void Cad_Sub::JoinWallAtBreak(int atBreak, const Record& record) {
   } else {
     return;
   }
-  state_.MarkModified(MemberKind::Wall);
+  state_.modified = true;
   wall.edgeJointsAndForm = edges.Word();
   if (!WallFixed::Of(wall.fixedFlags).length) wall.length = wall.outline[along + 2] - wall.outline[along];
 }
 
 void Cad_Sub::TrimOpenings(int number, Mm length, Mm height) {
   if (number < 1 || number > state_.now.walls.used) return;
-  state_.MarkModified(MemberKind::Wall);
+  state_.modified = true;
   Wall& wall = state_.now.walls[number - 1];
   for (int n = 0; n < OpeningsOf(wall); ++n) {
     WallOpening opening = OpeningAt(wall, n);

@@ -160,7 +160,7 @@ void Cad_Sub::StoreWallEdit(const Record& record, int number) {
   const bool arc = record.shape == kArc, oblique = IsOblique(state_.section.orientation);
   const bool upright = state_.section.orientation == LineClass::Vertical;
 
-  state_.MarkModified(MemberKind::Wall);
+  state_.modified = true;
   wall.section = record.section;
   Store(wall.axis, record.axis);
   wall.axisLength = ToUnits(RoundHalfUp(SegmentLength(record.axis)));

@@ -25,11 +25,18 @@ struct EndCorrections {                           // positive lengthens
   Mm startA = 0, endA = 0, startB = 0, endB = 0;  // part A: beam or stem, part B: base of a continuous footing
 };
 
-struct FormworkExchange {  // between the formwork dialogs and the placement
-  std::array<int, 8> a{-1, 0, -1}, b{};
-  int concreteKind = 0;  // 0: the key plan's
-  int beamPriority = 0;  // the beam runs through columns
-  int joint = 0, jointAtBoth = 0;
+using ColumnFaces = std::array<ColumnPlacementRecord::Face, 4>;  // bottom, left, top, right
+
+struct BeamFormwork {  // the words of a BeamPlacementRecord
+  int side1Formwork = 0, soffit1Formwork = 0, soffit1Width = 0, adjustFormwork = 0;
+  int side2Formwork = 0, soffit2Formwork = 0, soffit2Width = 0, adjustWidth = 0;
+  int endFormwork = 0, endFormworkAtBoth = 0;
+};
+
+struct FormworkExchange {  // between the formwork dialogs and the placement; without a value the section's usual formwork
+  std::optional<ColumnFaces> column;
+  std::optional<BeamFormwork> beam;
+  std::optional<std::array<int, 3>> slab;  // bottom, side, top
 };
 
 struct FormworkBatch {                   // kinds for the faces along a line, as they are seen from it
@@ -64,11 +71,11 @@ struct PlacementState {
   std::array<int, 4> cageCounts{};
 
   FormworkExchange formwork;
-  BeamPlacementRecord beam{};  // extension, build-out and joints of the next beam
+  int concreteKind = 0;        // 0: the key plan's
+  BeamPlacementRecord beam{};  // extension, build-out, joints and priority of the next beam
   int extensionHeight = 0;     // 0.1 mm
 
-  int slabDirection = 0;                      // of the long side: 0 automatic, 1 x, 2 y
-  std::array<int, 3> slabFormwork{-1, 0, 0};  // bottom, side, top; -1: all from the section
+  int slabDirection = 0;  // of the long side: 0 automatic, 1 x, 2 y
 };
 
 struct SplitList {  // members taken off, until the new ones have got their build-out back
@@ -118,7 +125,7 @@ struct PlanState {
   int currentStorey = 1;                   // 0: foundation
   StoreyTables now, below, above;          // of the storey above only the columns
   int storeyBelow = -1, storeyAbove = -1;  // which storeys these hold; -1: none
-  int modifiedKinds = 0;                   // walls 0x20
+  bool modified = false;                   // since the storey was read or stored
   SplitList taken;
 
   Scope scope;
@@ -154,7 +161,6 @@ struct PlanState {
 
   // On the screen, and in a print that was chosen from it
   bool Shows(Item item) const { return (mode == Item::Print ? previousMode : mode) == item; }
-  void MarkModified(MemberKind kind) { modifiedKinds |= 1 << (static_cast<int>(kind) - 1); }
   bool UsesWallLines() const {
     return currentKind == MemberKind::Wall && (mode == Item::MemberSet || mode == Item::AuxiliaryLines || mode == Item::Print);
   }

@@ -152,7 +152,7 @@ bool StoreyFiles::ReadStorey(PlanState& state, int storey) {
   state.now = std::move(tables);
   state.currentStorey = storey;
   state.grid = CollectGrid(state);
-  state.modifiedKinds = 0;
+  state.modified = false;
   state.storeyBelow = state.storeyAbove = -1;
   linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();
   return true;
@@ -183,7 +183,7 @@ bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines) {
   SortForStoring(state.now);
   NoteKindCodes(state.now);
   if (!Store(state, lines)) return false;
-  state.modifiedKinds = 0;
+  state.modified = false;
   linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();
   return true;
 }

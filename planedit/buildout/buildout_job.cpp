@@ -104,7 +104,7 @@ bool BuildoutJob::Store(std::span<const BuildoutLineRecord> lines, BuildoutIndex
   if (fault.kind == LineFault::kNoRoom) Tell(Format("F-TRN.DAT ファイルのオーバーフロー！(%d)", fault.byHand ? 9 : 8));
   if (fault) return false;
   std::ranges::replace(index.inUse, '\0', kFree);
-  state_.MarkModified(kind_);
+  state_.modified = true;
   before_.reset();
   return true;
 }

@@ -43,7 +43,7 @@ void Controller::EndProgram() {
 
 void Controller::ReloadStorey() {
   if (waiting_ == Waiting::Work) return;
-  if (!project.Reload() && state.modifiedKinds == 0) return Do({Effect::Leave});  // told; there is nothing to edit
+  if (!project.Reload() && !state.modified) return Do({Effect::Leave});  // told; there is nothing to edit
   Redraw();
 }
 

@@ -46,7 +46,7 @@ void SetColumnHeight(Controller& editor, int height) {  // in plan units; 0: the
   PlanState& state = editor.state;
   if (height >= 0) {
     state.now.columns[state.placement.targetMember - 1].height = height;
-    state.MarkModified(MemberKind::Column);
+    state.modified = true;
   }
   editor.Finish();
 }

@@ -17,7 +17,7 @@ bool RefusedForEarthwork(Controller& editor, const char* what) {
 bool RefusesStorey(Controller& editor, int storey) { return storey > 0 && RefusedForEarthwork(editor, "上階の入力"); }
 
 void Return(Controller& editor, int home) {  // after a job that has read other storeys
-  editor.state.modifiedKinds = 0;            // what could not be stored has been told
+  editor.state.modified = false;             // what could not be stored has been told
   editor.project.RenewLines();
   if (!editor.project.files.ReadStorey(editor.state, home)) editor.Do({Effect::Leave});
 }

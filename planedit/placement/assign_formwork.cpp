@@ -27,9 +27,9 @@ bool RepeatColumnFormwork(const PlanState& state, const Column* from, Column& to
 
 bool RepeatBeamFormwork(const Sections& sections, const Beam* from, Beam& to) {
   if (!from) return false;
-  FormworkExchange formwork = FormworkOf(*from);
-  formwork.joint = to.endFormwork;  // its end faces are its own
-  formwork.jointAtBoth = to.endFormworkAtBoth;
+  BeamFormwork formwork = FormworkOf(*from);
+  formwork.endFormwork = to.endFormwork;  // its end faces are its own
+  formwork.endFormworkAtBoth = to.endFormworkAtBoth;
   FitSoffit(formwork, SizesOf(sections, *from).width, SizesOf(sections, to).width);
   SetFormwork(to, formwork);
   return true;
@@ -93,7 +93,7 @@ void FormColumns(PlanState& state, const std::vector<Leg>& legs) {
       auto& parts = column.face[face % 4];
       parts.firstFormwork = parts.secondFormwork = Kind(kind);
       parts.firstLength = parts.secondLength = 0;
-      state.MarkModified(MemberKind::Column);
+      state.modified = true;
     };
     for (const int front : fronts) form(front + 1, batch.columnLeft), form(front + 3, batch.columnRight);
     for (const int front : fronts) form(front, batch.columnFront);  // at a corner both fronts win
@@ -125,7 +125,7 @@ void FormBeams(PlanState& state, const Leg& leg) {
     FormSoffit(beam, first, batch.beamSoffit, SizesOf(state.now.sections, beam).width);
     beam.adjustFormwork = Kind(batch.adjustmentWidth != 0 ? batch.beamAdjustment : 0);
     beam.adjustWidth = static_cast<std::int16_t>(batch.adjustmentWidth);
-    state.MarkModified(MemberKind::Beam);
+    state.modified = true;
   }
 }
 
@@ -137,7 +137,7 @@ void FormWalls(PlanState& state, const Leg& leg) {
     WallFormwork formwork = WallFormwork::Of(wall.formwork);
     (leg.FacesLeftSide(body) ? formwork.left : formwork.right) = state.formworkBatch.wallFront;
     wall.formwork = formwork.Word();
-    state.MarkModified(MemberKind::Wall);
+    state.modified = true;
   }
 }
 
@@ -151,27 +151,27 @@ void ReadFormwork(PlanState& state, int member) {
     const Column& column = state.now.columns[member - 1];
     placement.section = column.section;
     placement.digit = column.dummyAndRotation % 256;
-    placement.formwork = FormworkOf(column);
+    placement.formwork.column = FormworkOf(column);
   } else if (state.currentKind == MemberKind::Beam) {
     const Beam& beam = state.now.beams[member - 1];
     placement.family = FamilyOf(beam);
     placement.section = beam.sectionWord % 256;
-    placement.formwork = FormworkOf(beam);
+    placement.formwork.beam = FormworkOf(beam);
   } else {
     placement.section = state.now.slabs[member - 1].section;
-    placement.slabFormwork = FormworkOf(state.now.slabs[member - 1]);
+    placement.formwork.slab = FormworkOf(state.now.slabs[member - 1]);
   }
 }
 
 void StoreFormwork(PlanState& state, Cad_Sub& engine) {
-  const PlacementState& placement = state.placement;
-  const int slot = placement.targetMember - 1;
+  const FormworkExchange& formwork = state.placement.formwork;
+  const int slot = state.placement.targetMember - 1;
   const bool one = PicksExisting(state.pickMode);
-  state.MarkModified(state.currentKind);
-  if (state.currentKind == MemberKind::Column) return SetFormwork(state.now.columns[slot], placement.formwork);
+  state.modified = true;
+  if (state.currentKind == MemberKind::Column) return SetFormwork(state.now.columns[slot], formwork.column.value());
   if (state.currentKind == MemberKind::Beam)
-    return one ? SetFormwork(state.now.beams[slot], placement.formwork) : engine.SetBeamJoints(ShapeOf(state.pickMode));
-  one ? SetFormwork(state.now.slabs[slot], placement.slabFormwork) : engine.SetSlabLevels(ShapeOf(state.pickMode));
+    return one ? SetFormwork(state.now.beams[slot], formwork.beam.value()) : engine.SetBeamFormwork(ShapeOf(state.pickMode));
+  one ? SetFormwork(state.now.slabs[slot], formwork.slab.value()) : engine.SetSlabFormwork(ShapeOf(state.pickMode));
 }
 
 bool RepeatFormwork(PlanState& state, int member) {
@@ -184,7 +184,7 @@ bool RepeatFormwork(PlanState& state, int member) {
     case MemberKind::Slab: done = RepeatSlabFormwork(Standing(now.slabs, slab), now.slabs[member - 1]); break;
     default: break;
   }
-  if (done) state.MarkModified(state.currentKind);
+  if (done) state.modified = true;
   return done;
 }
 

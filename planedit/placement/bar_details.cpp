@@ -13,7 +13,7 @@ std::uint16_t High(int word) { return static_cast<std::uint16_t>(word >> 16); }
 template <class Row, class Change>
 void ChangePicked(PlanState& state, MemberTable<Row>& members, Change change) {
   for (const Hit& hit : state.hits) change(members[hit.member - 1]);
-  state.MarkModified(Row::kKind);
+  state.modified = true;
 }
 
 bool HasMoreTopBars(const BeamSectionRecord& section, int position, int centre) {  // both count from 1

@@ -24,20 +24,20 @@ void ClearMembers(Cad_Sub& engine, int kinds, std::optional<Box> area) {
 }
 
 void SetLevels(PlanState& state, Cad_Sub& engine, int kinds, Box area, Mm level) {
-  const auto set = [&](auto& members, KindMask mask, MemberKind kind, auto within) {
+  const auto set = [&](auto& members, KindMask mask, auto within) {
     if (!(kinds & mask)) return;
     for (auto& member : members.Used()) {
       if (SectionWord(member) != 0 && within(member, members.SlotOf(member))) member.level = ToUnits(level);
     }
-    state.MarkModified(kind);
+    state.modified = true;
   };
   StoreyTables& storey = state.now;
-  set(storey.beams, kBeams, MemberKind::Beam, [&](const Beam&, int slot) { return engine.BeamInRect(area, slot); });
-  set(storey.slabs, kSlabs, MemberKind::Slab,
+  set(storey.beams, kBeams, [&](const Beam&, int slot) { return engine.BeamInRect(area, slot); });
+  set(storey.slabs, kSlabs,
       [&](const Slab& slab, int slot) { return ToMm(slab.level) == state.currentLevel && engine.SlabInRect(area, slot); });
-  set(storey.isolatedFootings, kIsolatedFootings, MemberKind::IsolatedFooting,
+  set(storey.isolatedFootings, kIsolatedFootings,
       [&](const IsolatedFooting&, int slot) { return engine.IsolatedFootingInRect(area, slot); });
-  set(storey.continuousFootings, kContinuousFootings, MemberKind::ContinuousFooting,
+  set(storey.continuousFootings, kContinuousFootings,
       [&](const ContinuousFooting&, int slot) { return engine.ContinuousFootingInRect(area, slot); });
 }
 
@@ -46,7 +46,7 @@ void FlipDummy(PlanState& state, MemberKind kind, int member) {
   const auto flip = [](I32& word, int place) { word = word ^ place; };
   StoreyTables& storey = state.now;
   const int slot = member - 1;
-  state.MarkModified(kind);
+  state.modified = true;
   switch (kind) {
     case MemberKind::Column: return flip(storey.columns[slot].dummyAndRotation, kHighByte);
     case MemberKind::Beam: return flip(storey.beams[slot].dummyAndDigit, kHighByte);
@@ -72,7 +72,7 @@ void ExtendBeams(PlanState& state) {
     const double length = std::trunc(SegmentLength(LineOf(beam.axis)));
     beam.extensionRate =
         rate == 0 && rise != 0 && length > 0 ? RoundHalfUp((std::hypot(length, rise) + kHalfTenth) / length * kWhole) : rate;
-    state.MarkModified(MemberKind::Beam);
+    state.modified = true;
   }
 }
 

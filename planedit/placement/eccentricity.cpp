@@ -53,7 +53,7 @@ void SetEccentricity(PlanState& state) {
   const Point low = from + Point{LowEdge(x, body.Width()), LowEdge(y, body.Depth())};
   Store(footing.outline, low, low + Point{body.Width(), body.Depth()});
   footing.alignment = (x.code + 1) * 256 + y.code + 1;
-  state.MarkModified(MemberKind::IsolatedFooting);
+  state.modified = true;
 }
 
 }  // namespace plan

@@ -46,10 +46,9 @@ Row* SlotToSet(PlanState& state, PlanHost& host, MemberTable<Row>& members, Sett
 
 // A column that is set again may have been turned, or its section may have been changed since
 void RefitKeptFormwork(const ColumnPlacementRecord& before, Column& column, const ColumnSectionRecord& section) {
-  const FormworkExchange kept = FormworkOf(before), now = FormworkOf(column);
-  if (kept.a != now.a || kept.b != now.b) return;  // it was chosen anew
+  if (!std::ranges::equal(BytesOf(before.face), BytesOf(column.face))) return;  // it was chosen anew
   const bool round = section.shape == kCircle;
-  if (round ? !HasOneFace(before) : HasRoundFormwork(before)) return SetUsualFormwork(column, section);
+  if (round ? !HasOneFace(before) : HasRoundFormwork(before)) return SetFormwork(column, UsualFormwork(section));
   if (!round) return FitFaces(column, BoxOf(before), BoxOf(column));
   if (BoxOf(column).Width() != BoxOf(before).Width()) column.face[0].firstLength = RoundFormworkLength(section);
 }
@@ -72,10 +71,10 @@ void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
   }
   column->studColumn = placement.column.studColumn;
   CopyBuildoutWords(placement.column, *column);
-  column->concreteKind.value = static_cast<std::uint16_t>(placement.formwork.concreteKind);
+  column->concreteKind.value = static_cast<std::uint16_t>(placement.concreteKind);
 
-  const bool chosen = placement.formwork.a[0] >= 0 || placement.formwork.a[2] >= 0;
-  chosen ? SetFormwork(*column, placement.formwork) : SetUsualFormwork(*column, *section);
+  const std::optional<ColumnFaces>& chosen = placement.formwork.column;
+  SetFormwork(*column, chosen ? *chosen : UsualFormwork(*section));
   if (chosen && before.section == placement.section) RefitKeptFormwork(before, *column, *section);
   if (section->shape == kCircle) FitPerimeter(state, *column, section->sizeX, section->sizeX);
   state.grid.Add(state.picked.at[0]);
@@ -87,7 +86,7 @@ void PlaceIsolatedFooting(PlanState& state, PlanHost& host, Setting setting) {
   if (!footing) return;
   StoreBody(state, *footing, BodySize(*section, state.placement.digit));
   footing->level = ToUnits(state.currentFootingDepth);
-  footing->concreteKind = state.placement.formwork.concreteKind;
+  footing->concreteKind = state.placement.concreteKind;
 }
 
 // ---- beams and continuous footings
@@ -119,14 +118,13 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   request.section = placement.section;
   request.digit = placement.digit;
   request.alignment = request.line.a.y == request.line.b.y ? placement.horizontal : placement.across;
-  request.concreteKind = placement.formwork.concreteKind;
+  request.concreteKind = placement.concreteKind;
   if (beams) {
     const Mm width = LoadSectionSizes(state.now.sections, placement.family, placement.section).width;
-    if (placement.formwork.a[0] < 0) SetUsualFormwork(placement.formwork, placement.family, width);
-    if (setting == Setting::Replace) FitSoffit(placement.formwork, WidthAsSet(placement.beam), width);  // its section may have changed
+    BeamFormwork formwork = placement.formwork.beam.value_or(UsualFormwork(placement.family, width));
+    if (setting == Setting::Replace) FitSoffit(formwork, WidthAsSet(placement.beam), width);  // its section may have changed
     request.beam = placement.beam;
-    SetFormwork(request.beam, placement.formwork);
-    request.beam.priority = placement.formwork.beamPriority;
+    SetFormwork(request.beam, formwork);
   }
   if (setting == Setting::Replace) {
     auto& [startA, endA, startB, endB] = placement.corrections;
@@ -146,7 +144,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
 // ---- slabs
 
 std::array<int, 3> FormworkOf(const PlanState& state, int shape) {  // bottom, side, top
-  if (state.placement.slabFormwork[0] >= 0) return state.placement.slabFormwork;
+  if (state.placement.formwork.slab) return *state.placement.formwork.slab;
   const auto* section = Registered(state.now.sections.slabs, state.placement.section);
   const int ground = section ? section->kindCode / 100 : 0;  // 1 foundation slab, 2 slab on the ground
   return {ground == 0, ground >= 2 ? 0 : shape == kArc ? 3 : 1, 0};
@@ -177,7 +175,7 @@ void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
   if (setting == Setting::Delete) return engine.DeleteSlabs(request.corners, request.shape, request.level);
   request.section = state.placement.section;
   request.formwork = FormworkOf(state, request.shape);
-  request.concreteKind = state.placement.formwork.concreteKind;
+  request.concreteKind = state.placement.concreteKind;
 
   if (request.shape == kRectangle) {
     const Placed placed = setting == Setting::Replace ? engine.ReplaceSlabsInRegion(request) : engine.PlaceSlabsInRegion(request);
@@ -198,7 +196,7 @@ Mm LowEdge(Alignment alignment, Mm size) {
 void SetMember(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting setting) {
   if (setting == Setting::Nothing) return;
   const MemberKind kind = state.currentKind;
-  state.MarkModified(kind);
+  state.modified = true;
   switch (kind) {
     case MemberKind::Column:
     case MemberKind::IsolatedFooting:

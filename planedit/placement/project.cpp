@@ -86,7 +86,7 @@ bool Project::OpenLines() { return lines.OpenLines() || RenewLines(); }
 // ---- the storey and its files
 
 bool Project::Save() {
-  if (state.modifiedKinds == 0) return true;
+  if (!state.modified) return true;
   const bool wanted =
       !files.LinesChangedByOthers() || platform::Ask(owner, "ふかし明細が拾い出し処理で更新されています。\n\n上書きしますか？", "注　意！");
   if (!wanted) return false;
@@ -101,7 +101,7 @@ bool Project::SaveOrDrop() {
 
 bool Project::ChangeStorey(int storey) {
   if (!SaveOrDrop()) return false;
-  const bool dropped = state.modifiedKinds != 0;
+  const bool dropped = state.modified;
   if (!files.ReadStorey(state, storey)) return false;
   engine.ForgetMemberNumbers();
   if (dropped) RenewLines();

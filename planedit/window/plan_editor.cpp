@@ -109,7 +109,7 @@ void Cad_1::Start(int step) {
 
 void Cad_1::EndSession() {
   if (dropEntry) dropEntry();
-  if (project_.state.modifiedKinds != 0) project_.files.WriteStorey(project_.state, project_.lines);
+  if (project_.state.modified) project_.files.WriteStorey(project_.state, project_.lines);
   Report();
 }
 

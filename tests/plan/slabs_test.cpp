@@ -115,8 +115,8 @@ TEST_F(Slabs, CornersFindASlabInAnyOrder) {
 
   state.picked.at = {{{3000, 2000}, {0, 2500}, {0, 0}, {3000, 0}}};
   EXPECT_EQ(cad.FindSlab(PickMode::SlabByFourPoints), 1);
-  state.placement.slabFormwork = {4, 5, 6};
-  cad.SetSlabLevels(kQuadrilateral);
+  state.placement.formwork.slab = {4, 5, 6};
+  cad.SetSlabFormwork(kQuadrilateral);
   EXPECT_EQ(now().slabs[0].sideFormwork, 5);
   cad.DeleteSlabs(state.picked.at, kQuadrilateral, 0);
   EXPECT_EQ(now().slabs.used, 0);

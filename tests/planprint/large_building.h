@@ -63,7 +63,7 @@ class LargeBuilding : public ReferenceBuilding {
     state.placement.across.offset = state.placement.horizontal.offset = 0;
     state.placement.arc[1] = kRise;
     state.placement.inclinedH2 = 3500;
-    state.placement.formwork.concreteKind = concrete;
+    state.placement.concreteKind = concrete;
     plan::SetMember(state, screen, screen.project.engine, plan::Setting::Place);
   }
 

@@ -178,7 +178,7 @@ TEST_F(PlanPrint, AnElevationGoesToTheWallDialog) {
 
   ASSERT_TRUE(screen.project.Reload());
   SetOpening(screen.state.now.walls[0], 0, {1, 900, 2000, 600, 0});
-  screen.state.MarkModified(plan::MemberKind::Wall);
+  screen.state.modified = true;
   screen.state.section.currentWall = 1;
   screen.RequestElevation({{0, 0}, {6000, 0}});
   Run();

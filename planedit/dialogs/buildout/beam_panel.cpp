@@ -24,10 +24,11 @@ void Cad_7g::ShowSpec() {
 }
 
 void Cad_7g::ShowSection(int family, int section) {
-  const plan::FormworkExchange& formwork = state_.placement.formwork;
   beam_figure::ShowSection(*this, plan::Registered(state_.now.sections.BeamsOf(family), section));
-  ShowFormwork(*this, state_.keyPlan, PickedLie(),
-               {{{formwork.a[0], formwork.a[1], formwork.b[0]}, {formwork.a[2], formwork.a[3], formwork.b[2]}}});
+  if (const auto& beam = state_.placement.formwork.beam)
+    ShowFormwork(*this, state_.keyPlan, PickedLie(),
+                 {{{beam->side1Formwork, beam->soffit1Width, beam->soffit1Formwork},
+                   {beam->side2Formwork, beam->soffit2Width, beam->soffit2Formwork}}});
 }
 
 void Cad_7g::EvEntered(int id) {
@@ -50,4 +51,7 @@ int Cad_7g::EvMessage(ui::Message message) {
   return 0;
 }
 
-void Cad_7g::EvPaint(ui::Canvas& canvas) { Draw(canvas, state_.placement.formwork.b[0] > 0 || state_.placement.formwork.b[2] > 0); }
+void Cad_7g::EvPaint(ui::Canvas& canvas) {
+  const auto& beam = state_.placement.formwork.beam;
+  Draw(canvas, beam && (beam->soffit1Formwork > 0 || beam->soffit2Formwork > 0));
+}

@@ -23,9 +23,10 @@ void Cad_7c::ShowSection(int section, int rotation) {
   const plan::Mm straight = height ? plan::ToMm(state_.now.columns[state_.placement.targetMember - 1].straightHeight) : 0;
   ShowHeight(*this, height, Section() && state_.pickMode == plan::PickMode::InclinedColumn ? std::optional(straight) : std::nullopt);
   ShowAnchorage(*this, state_.placement.column);
-  const plan::FormworkExchange& formwork = state_.placement.formwork;
-  for (std::size_t face = 0; Section() && face < 4; ++face)
-    ShowFormwork(*this, state_.keyPlan, static_cast<int>(face), formwork.a[2 * face], formwork.b[2 * face]);
+  if (!Section()) return;
+  int number = 0;
+  for (const auto& face : state_.placement.formwork.column.value_or(plan::ColumnFaces{}))
+    ShowFormwork(*this, state_.keyPlan, number++, face.firstFormwork, face.secondFormwork);
 }
 
 // Of a column that stands there already. On a foundation its bars are anchored.

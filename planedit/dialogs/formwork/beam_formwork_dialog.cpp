@@ -99,24 +99,21 @@ void Cad_92::ShowSpec() {
     SetText(kWidth, Format("%5d", width_));
     SetText(kDepth, Format("%d", plan::LoadSectionSizes(state_.now.sections, placement_.family, placement_.section).depth));
   }
-  plan::FormworkExchange formwork = placement_.formwork;
-  if (formwork.a[0] < 0) plan::SetUsualFormwork(formwork, placement_.family, width_);
-  BeamPlacementRecord beam{};
-  plan::SetFormwork(beam, formwork);
+  const plan::BeamFormwork beam = placement_.formwork.beam.value_or(plan::UsualFormwork(placement_.family, width_));
   const bool split = beam.soffit1Formwork != beam.soffit2Formwork;
   SetEntry(kSide1, KindText(beam.side1Formwork));
   SetEntry(kSide2, KindText(beam.side2Formwork));
   SetEntry(kSoffit1, KindText(beam.soffit1Formwork));
-  SetEntry(kWidth1, LengthText(beam.soffit1Width + (split ? 0 : int{beam.soffit2Width})));
+  SetEntry(kWidth1, LengthText(beam.soffit1Width + (split ? 0 : beam.soffit2Width)));
   SetEntry(kSoffit2, KindText(beam.soffit2Formwork));
-  SetEntry(kWidth2, LengthText(split ? int{beam.soffit2Width} : 0));
+  SetEntry(kWidth2, LengthText(split ? beam.soffit2Width : 0));
   SetEntry(kAdjustment, KindText(beam.adjustFormwork));
   SetEntry(kAdjustmentWidth, LengthText(beam.adjustWidth));
   SetEntry(kEndKind, KindText(beam.endFormwork));
   if (beam.side1Formwork != 0) Select(kKinds, beam.side1Formwork);
   split ? Tick(kSplitBox) : Split(false);
   Fill(kEnds, {"1か所", "2か所"});
-  Select(kEnds, formwork.jointAtBoth == 1);
+  Select(kEnds, beam.endFormworkAtBoth == 1);
   Enable(kEnds, placement_.family == plan::kFoundationBeam);
 }
 
@@ -199,11 +196,16 @@ void Cad_92::StoreFormwork() {
   if (first.kind == second.kind) first.width += std::exchange(second.width, 0);
   if (first.kind == 0) first = std::exchange(second, {second.kind, 0});
   if (second.kind == 0) second = {first.kind, 0};
-  plan::FormworkExchange& formwork = placement_.formwork;
-  formwork.a = {Value(kSide1), first.width, Value(kSide2), second.width};
-  formwork.b = {first.kind, Value(kAdjustment), second.kind, Value(kAdjustmentWidth)};
-  formwork.joint = Value(kEndKind);
-  formwork.jointAtBoth = Selected(kEnds);
+  placement_.formwork.beam = {.side1Formwork = Value(kSide1),
+                              .soffit1Formwork = first.kind,
+                              .soffit1Width = first.width,
+                              .adjustFormwork = Value(kAdjustment),
+                              .side2Formwork = Value(kSide2),
+                              .soffit2Formwork = second.kind,
+                              .soffit2Width = second.width,
+                              .adjustWidth = Value(kAdjustmentWidth),
+                              .endFormwork = Value(kEndKind),
+                              .endFormworkAtBoth = Selected(kEnds)};
 }
 
 void Cad_92::EvPaint(Canvas& canvas) {

@@ -122,20 +122,16 @@ void Cad_91::ShowSection() {
 
 void Cad_91::ShowSpec() {
   ShowSection();
-  plan::FormworkExchange formwork = placement_.formwork;
-  if (formwork.a[0] < 0) {
-    ColumnPlacementRecord usual{};
-    plan::SetUsualFormwork(usual, section_);
-    formwork = plan::FormworkOf(usual);
-    if (IsRound()) formwork.a[1] = Perimeter();
+  const auto& chosen = placement_.formwork.column;
+  int part = 0;
+  for (const auto& face : chosen ? *chosen : plan::UsualFormwork(section_)) {
+    for (const auto& [kind, length] : {std::pair(face.firstFormwork, face.firstLength), {face.secondFormwork, face.secondLength}}) {
+      SetEntry(kNumbers + part, Format("%2d", int{kind}));
+      SetEntry(kLengths + part++, LengthText(length));
+    }
   }
-  for (int part = 0; part < kParts; ++part) {
-    const auto& words = part % 2 == 0 ? formwork.a : formwork.b;
-    const auto face = static_cast<std::size_t>(part / 2);
-    SetEntry(kNumbers + part, Format("%2d", words[2 * face]));
-    SetEntry(kLengths + part, LengthText(words[2 * face + 1]));
-  }
-  Select(kKinds, fromPanel_ ? 0 : formwork.a[0]);
+  if (!chosen && IsRound()) SetEntry(kLengths, LengthText(Perimeter()));
+  Select(kKinds, fromPanel_ ? 0 : Value(kNumbers));
   for (int face = 0; face < kFaces; ++face) {
     const bool split = !IsRound() && Value(kNumbers + 2 * face) != Value(kNumbers + 2 * face + 1);
     split ? Tick(kSplitBoxes + face) : Split(face, false);
@@ -202,16 +198,16 @@ void Cad_91::PickKind(int field, int kind) {
 }
 
 void Cad_91::StoreFormwork() {
-  auto &first = placement_.formwork.a, &second = placement_.formwork.b;
-  for (int face = 0; face < kFaces; ++face) {
-    const int part = 2 * face;
-    const auto kind = static_cast<std::size_t>(part), length = kind + 1;
-    first[kind] = Value(IsRound() ? kNumbers : kNumbers + part);
-    second[kind] = IsSplit(face) ? Value(kNumbers + part + 1) : first[kind];
-    first[length] = IsRound() ? 0 : Value(kLengths + part);
-    second[length] = IsRound() ? 0 : Value(kLengths + part + 1);
+  const auto entered = [&](int field) { return static_cast<std::uint16_t>(Value(field)); };
+  plan::ColumnFaces faces{};
+  for (int part = 0; auto& face : faces) {
+    face.firstFormwork = entered(IsRound() ? kNumbers : kNumbers + part);
+    face.secondFormwork = IsSplit(part / 2) ? entered(kNumbers + part + 1) : face.firstFormwork;
+    if (!IsRound()) face.firstLength = entered(kLengths + part), face.secondLength = entered(kLengths + part + 1);
+    part += 2;
   }
-  if (IsRound()) first[1] = Value(kLengths) != 0 ? Value(kLengths) : Perimeter();
+  if (IsRound()) faces[0].firstLength = Value(kLengths) != 0 ? entered(kLengths) : static_cast<std::uint16_t>(Perimeter());
+  placement_.formwork.column = faces;
 }
 
 void Cad_91::EvPaint(Canvas& canvas) {

@@ -29,8 +29,8 @@ Cad_93::Cad_93(PlanWindow& plan, Dialog* panel) : FormworkDialog(plan, panel, ID
 void Cad_93::ShowSpec() {
   const SlabSectionRecord* section = plan::Registered(state_.now.sections.slabs, placement_.section);
   if (section) SetText(kName, CutText(section->name.view(), 7));
-  std::array<int, 3> kinds = placement_.slabFormwork;
-  if (kinds[0] < 0) kinds = {section && section->kindCode >= kFirstOnTheGround ? 0 : plan::kPlainFormwork, plan::kPlainFormwork, 0};
+  const int bottom = section && section->kindCode >= kFirstOnTheGround ? 0 : plan::kPlainFormwork;
+  const std::array<int, 3> kinds = placement_.formwork.slab.value_or(std::array<int, 3>{bottom, plan::kPlainFormwork, 0});
   for (std::size_t face = 0; face < kinds.size(); ++face) SetEntry(kBottom + static_cast<int>(face), KindText(kinds[face]));
   Select(kKinds, kinds[0]);
 }
@@ -50,4 +50,4 @@ void Cad_93::PickKind(int field, int kind) {
   FocusFirst({field + 1, kTop}, kF10);
 }
 
-void Cad_93::StoreFormwork() { placement_.slabFormwork = {Value(kBottom), Value(kSide), Value(kTop)}; }
+void Cad_93::StoreFormwork() { placement_.formwork.slab = {Value(kBottom), Value(kSide), Value(kTop)}; }

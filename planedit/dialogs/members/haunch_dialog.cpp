@@ -76,7 +76,7 @@ bool Cad_11::StoreSpec() {
   state_.placement.haunchEnd = Number(Entry(kRight));
   beam_.haunchStart = plan::ToUnits(state_.placement.haunchStart);
   beam_.haunchEnd = plan::ToUnits(state_.placement.haunchEnd);
-  state_.MarkModified(plan::MemberKind::Beam);
+  state_.modified = true;
   answer_.value = 0;
   return true;
 }

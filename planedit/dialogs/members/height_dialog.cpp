@@ -91,7 +91,7 @@ void Cad_16::Command(int id) {
 
 void Cad_16::Reset() {  // at once: it stays when the dialog is cancelled
   column_.height = 0;
-  state_.MarkModified(plan::MemberKind::Column);
+  state_.modified = true;
   SetEntry(kHeight, Format("%5d", int{column_.computedHeight}));
   Focus(kHeight);
 }

@@ -60,7 +60,7 @@ void Cad_7::ShowSpec() {
   std::vector<std::string> concretes = {"ｷｰﾌﾟﾗﾝ値"};
   for (int kind = 1; kind <= 8; ++kind) concretes.emplace_back(ConcreteName(state_.keyPlan, kind));
   Fill(kConcrete, concretes);
-  Select(kConcrete, std::clamp(placement.formwork.concreteKind, 0, 8));
+  Select(kConcrete, std::clamp(placement.concreteKind, 0, 8));
   Fill(kDirection, {"自動設定", "ｘ方向→", "ｙ方向↑"});
   Select(kDirection, std::clamp(placement.slabDirection, 0, 2));
   Show(kDirection, slab);
@@ -69,7 +69,7 @@ void Cad_7::ShowSpec() {
   Show(kStud, column && pickMode_ != plan::PickMode::InclinedColumn);
   Tick(kStud, placement.column.studColumn != 0);
   Show(kPriority, beam && exists && placement.family == plan::kFoundationBeam);
-  Tick(kPriority, placement.formwork.beamPriority != 0);
+  Tick(kPriority, placement.beam.priority != 0);
 
   Show({kFoundationBeams, kSmallBeams}, beam);
   const int storey = state_.currentStorey;
@@ -165,11 +165,11 @@ bool Cad_7::TakeSection(const std::string& text, bool typed) {
 void Cad_7::RefitFormwork(plan::ListedSection next, int digit) {
   plan::PlacementState& placement = state_.placement;
   const auto width = [&](int family, int section) { return plan::LoadSectionSizes(state_.now.sections, family, section).width; };
-  if (Is(MemberKind::Column) && next.section != placement.section) placement.formwork.a = plan::FormworkExchange{}.a;  // none chosen
-  if (const auto* column = Is(MemberKind::Column) ? plan::Registered(state_.now.sections.columns, next.section) : nullptr)
-    plan::FitFaces(placement.formwork, plan::BodySize(*column, placement.digit), plan::BodySize(*column, digit));
-  if (Is(MemberKind::Beam))
-    plan::FitSoffit(placement.formwork, width(placement.family, placement.section), width(next.family, next.section));
+  auto& [column, beam, slab] = placement.formwork;
+  if (next.section != placement.section) column.reset();
+  const auto* section = column ? plan::Registered(state_.now.sections.columns, next.section) : nullptr;
+  if (section) plan::FitFaces(*column, plan::BodySize(*section, placement.digit), plan::BodySize(*section, digit));
+  if (beam) plan::FitSoffit(*beam, width(placement.family, placement.section), width(next.family, next.section));
 }
 
 // ---- where the member lies to its line or point -------------------------------------------------------------------
@@ -349,8 +349,8 @@ void Cad_7::Accept() {
     const int taken = code != 0 ? offset * code : picked_.exists ? offset : 0;
     offset = Is(MemberKind::IsolatedFooting) ? taken : Number(Entry(field));
   }
-  placement.formwork.concreteKind = std::max(Selected(kConcrete), 0);
-  placement.formwork.beamPriority = placement.family == plan::kFoundationBeam && Is(MemberKind::Beam) && Ticked(kPriority);
+  placement.concreteKind = std::max(Selected(kConcrete), 0);
+  placement.beam.priority = placement.family == plan::kFoundationBeam && Is(MemberKind::Beam) && Ticked(kPriority);
   placement.slabDirection = Enabled(kDirection) ? Selected(kDirection) : 0;
   if (Is(MemberKind::Column)) AcceptColumn(placement.column);
   if (Is(MemberKind::Beam)) AcceptBeam(placement.beam);

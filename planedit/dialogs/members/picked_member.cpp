@@ -39,7 +39,8 @@ void ReadColumn(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
   ReadPlace(state, *column);
   placement.inclinedH1 = ToMm(column->straightHeight);
   placement.inclinedH2 = ToMm(column->height);
-  placement.formwork = FormworkOf(*column);
+  placement.formwork.column = FormworkOf(*column);
+  placement.concreteKind = column->concreteKind.value;
   placement.column = *column;
 }
 
@@ -55,7 +56,7 @@ void ReadIsolatedFooting(PlanState& state, Cad_Sub& engine, PickedMember& picked
   picked.number = footing->section;
   picked.digit = footing->dummyAndRotation % 256;
   ReadPlace(state, *footing);
-  placement.formwork.concreteKind = footing->concreteKind;
+  placement.concreteKind = footing->concreteKind;
 }
 
 // Beams and continuous footings
@@ -138,7 +139,8 @@ void ReadBeam(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember
   picked.number = NumberOf(state, {placement.family, placement.section});
   picked.digit = beam.dummyAndDigit % 256;
 
-  placement.formwork = FormworkOf(beam);
+  placement.formwork.beam = FormworkOf(beam);
+  placement.concreteKind = beam.concreteKind;
   placement.beam = beam;
   const bool oneBeam = placement.beamPickStatus != PickStatus::Several;
   if (!oneBeam || beam.extensionRate == 0) placement.beam.extensionRate = 10000;
@@ -172,7 +174,7 @@ void ReadContinuousFooting(PlanState& state, Cad_Sub& engine, PickedMember& pick
   placement.targetMember = picked.firstSlot + 1;
   picked.number = placement.section = footing.section;
   picked.digit = footing.dummyAndDigit % 256;
-  placement.formwork.concreteKind = footing.concreteKind;
+  placement.concreteKind = footing.concreteKind;
 
   const auto* section = state.now.sections.Of(footing);
   const bool baseOnly = section && FootingSideCase(*section) == kBaseOnly;
@@ -194,8 +196,8 @@ void ReadSlab(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember
   placement.targetMember = state.now.slabs.SlotOf(*slab) + 1;
   picked.number = slab->section;
   placement.slabDirection = pickMode == PickMode::SlabByDiagonal ? int{slab->longSideDirection} : 0;
-  placement.slabFormwork = FormworkOf(*slab);
-  placement.formwork.concreteKind = slab->concreteKind;
+  placement.formwork.slab = FormworkOf(*slab);
+  placement.concreteKind = slab->concreteKind;
   placement.arc[1] = ToMm(slab->arcRise);
 }
 

@@ -56,7 +56,7 @@ TEST_F(Panels, EscapePutsEverythingBack) {
   Type("\n[Alt+A]\n\n0\n0\n\n[Esc]");  // cleared
   SwitchMode(kBeams);
   Type("3000→\n[Alt+A]\n200\n\n\n\n↓\n[Esc]");
-  editor->State().MarkModified(plan::MemberKind::Column);
+  editor->State().modified = true;
   editor->SaveStorey();
   End();
   EXPECT_TRUE(Files() == before);
@@ -68,11 +68,11 @@ TEST_F(Panels, EscapePutsEverythingBack) {
 
 TEST_F(Panels, OtherProgramsWaitUntilTheDialogIsClosed) {
   Start(kColumns);
-  editor->State().MarkModified(plan::MemberKind::Column);
+  editor->State().modified = true;
   Type(std::string("\n") + kSideOfColumn);
   for (const ui::Message message : {ui::Message{UM_SECTION_REGISTERED}, {UM_STATE_CHANGE, 0}}) platform::Send(editor->Handle(), message);
   Type("[Alt+A][Alt+S][Esc]");
-  EXPECT_EQ(editor->State().modifiedKinds, 0);  // it was saved and read again afterwards
+  EXPECT_FALSE(editor->State().modified);  // it was saved and read again afterwards
   EXPECT_EQ(WordsOf(Now().columns[0], {25}), "0");
 }
 

@@ -286,7 +286,7 @@ TEST(BuildoutsOnPaper, AnOldWorkCopyIsNeverSaved) {
     EXPECT_TRUE(building.bench.Boxes().ends_with("雑ファイル作成エラー\n"));
     EXPECT_EQ(platform::FindTopLevel("ふかし・雑入力"), 0);
   }
-  building.editor->State().MarkModified(plan::MemberKind::Column);
+  building.editor->State().modified = true;
   building.bench.Say(true);
   EXPECT_TRUE(building.editor->SaveStorey());
   EXPECT_TRUE(building.Text("F-TRN.DAT") == lines);

@@ -83,7 +83,7 @@ TEST_F(DetailsTest, TheStoreyIsSavedAndReadAgainOnlyWhenTheDialogIsClosed) {
   for (const int write : {0, 1}) platform::Send(editor->Handle(), {UM_STATE_CHANGE, write});
   Keys("↓\n");
   EXPECT_EQ(JointsAt(kLeftGirder), std::pair(1, 0));
-  EXPECT_EQ(editor->State().modifiedKinds, 0);
+  EXPECT_FALSE(editor->State().modified);
 }
 
 TEST_F(DetailsTest, JointsAreStoredAndShownAgain) {

@@ -29,8 +29,9 @@ TEST_F(BuildoutPanels, FacesOfAColumn) {
   cut.cutY[0] = 150;
   round.shape = 5;
   now().sections.columns = {cut, round};
-  placement.formwork.a = {1, 0, 1, 0, 5, 0, 1, 0};
-  placement.formwork.b = {2, 0, 1, 0, 5, 0, 1, 0};
+  plan::ColumnFaces& faces = placement.formwork.column.emplace();
+  for (auto& face : faces) face.firstFormwork = face.secondFormwork = &face == &faces[2] ? 5 : 1;
+  faces[0].secondFormwork = 2;
   Cad_7c& panel = Open<Cad_7c>(Window(), *this);
   panel.ShowSection(1, 2);
   EXPECT_EQ(Labels(panel, {124, 125, 128, 121}), "100/150/-/-/");  // the cut has come to the upper right

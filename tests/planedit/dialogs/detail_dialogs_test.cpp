@@ -44,7 +44,7 @@ TEST_F(DetailDialogs, HaunchesOfABeam) {
   Keys("500");
   bench.Click(dialog.Handle(), 110);  // not entered: it does not count
   EXPECT_EQ(now().beams[0].haunchStart, 180);
-  EXPECT_EQ(state.modifiedKinds, 2);
+  EXPECT_TRUE(state.modified);
 }
 
 TEST_F(DetailDialogs, EccentricityOfAFooting) {

@@ -126,8 +126,8 @@ TEST_F(MemberPanel, OptionsOfEachKind) {
   beam.Focus(202);
   Keys("\n");
   EXPECT_EQ(Told(), "201=1 ");
-  EXPECT_EQ(placement.formwork.beamPriority, 1);
-  EXPECT_EQ(placement.formwork.concreteKind, 3);
+  EXPECT_EQ(placement.beam.priority, 1);
+  EXPECT_EQ(placement.concreteKind, 3);
   EXPECT_EQ(placement.beam.buildoutTallyGroup, 7);
   EXPECT_EQ(placement.beam.slabThickness[0] + placement.beam.slabThickness[1], 300);
 

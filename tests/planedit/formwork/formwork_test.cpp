@@ -334,7 +334,7 @@ TEST_F(Formwork, LinesAndArcsAreMeasured) {
   Keys("\n6000↑\n\n");
   EXPECT_EQ(bench.Boxes(), arc) << "the height is kept";
   EXPECT_TRUE(editor->Status().ends_with("寸法出し  円弧"));
-  EXPECT_EQ(editor->State().modifiedKinds, 0);
+  EXPECT_FALSE(editor->State().modified);
 }
 
 TEST_F(Formwork, RandomKeysStoreOnlyKindsThatExist) {

@@ -79,7 +79,7 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   slab.shapeAndDummy = slab.shapeAndDummy | 1;
   ReadPickedMember(state, cad, PickMode::SlabByThreePoints);
   state.placement.section = 1;
-  state.placement.slabFormwork = {2, 2, 2};
+  state.placement.formwork.slab = {2, 2, 2};
   Set(Setting::Replace);
   EXPECT_EQ(now().slabs.used, 1);
   EXPECT_EQ(std::tuple(+slab.buildoutKind, +slab.shapeAndDummy, +slab.bottomFormwork), std::tuple(3, 4 * 256 + 1, 2));
@@ -144,7 +144,8 @@ TEST_F(PlaceMember, AColumnKeepsChosenFormworkButNotTheLengthOfAnOldDiameter) {
   Set(Setting::Place);
   Pick(MemberKind::Column, 11, {{6000, 0}});
   state.placement.section = 2;
-  state.placement.formwork = {.a = {2, 0, 2, 0, 4, 0, 2}, .b = {2, 0, 2, 0, 4, 0, 2}};
+  ColumnFaces& chosen = state.placement.formwork.column.emplace();
+  for (auto& face : chosen) face.firstFormwork = face.secondFormwork = &face == &chosen[2] ? 4 : 2;
   Set(Setting::Place);
   for (const auto& [item, diameter, length] :
        {std::tuple(Item::SectionChange, 600, 1885), {Item::CopyStorey, 700, 2199}, {Item::MemberSet, 500, 1571}}) {

@@ -151,9 +151,9 @@ TEST_F(Program, WhatIsNotChangedIsEqualToTheByte) {
   project.Place(kSlabFile, 2, SlabBetween(0, 0, 1200, 1000));
   project.Place(kWallFile, 2, WallUnder(0, 0, 1200));
   Start();
-  editor->State().modifiedKinds = 0x3F;
+  editor->State().modified = true;
   Tell(UM_STATE_CHANGE, 1);  // the first save writes the section names beside the build-out
-  editor->State().modifiedKinds = 0x3F;
+  editor->State().modified = true;
   const auto before = Files();
   Press({F1, Up, Enter, F1, Down, Enter});
   EXPECT_EQ(Now().walls.used, 1);
@@ -363,7 +363,7 @@ TEST_F(Program, KilledWhileSavingTheOldOrTheNewStoreyIsThere) {
       Start();
       for (int number = round * 1000;; ++number) {
         for (plan::Column& column : Now().columns.Used()) column.buildoutTallyGroup = number;
-        editor->State().MarkModified(plan::MemberKind::Column);
+        editor->State().modified = true;
         Send(editor->Handle(), {UM_STATE_CHANGE, 1});
         if (number == round * 1000 && write(ready[1], "!", 1) != 1) _exit(1);
       }

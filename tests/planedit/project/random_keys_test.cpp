@@ -139,7 +139,7 @@ TEST_F(RandomKeys, NeitherCrashNorHangAndWhatStandsIsStored) {
     if (!foundation && Below(3) == 0) {  // else little of it would be left for the last errands
       editor->State().now = whole;
       GiveAllALine();
-      editor->State().MarkModified(plan::MemberKind::Beam);
+      editor->State().modified = true;
     }
     Run(errand);
     ASSERT_TRUE(BackToTheMenu()) << "it waits for " << static_cast<int>(Awaited()) << " after " << bench.Started();

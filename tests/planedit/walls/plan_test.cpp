@@ -116,7 +116,7 @@ TEST_F(WallsOnThePlan, WhatIsRegisteredIsSavedAndEscChangesNothing) {
   StartWithWalls();
   Keys(kFirstBay);
   Keys("1\n1\n[Esc]");
-  EXPECT_EQ(editor->State().modifiedKinds, 0);
+  EXPECT_FALSE(editor->State().modified);
   Keys("←");
   Keys(kFirstBay);
   Keys("1\n1\n[F10]1\n\n[Ctrl+Tab]2\n\n[Esc][Esc][F1]↑\n");
