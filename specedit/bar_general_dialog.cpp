@@ -56,7 +56,7 @@ class Ksn_20 : public GroupDialog {
   I32& WordOf(int id);  // of any field but a grade's
   std::string_view GradeName(int group, int range) const;
   void ShowRange(int range);
-  bool Allows(int id, int value) const;
+  bool Allows(int id, double value) const;
   void TakeGrade(int range, int grade);
   void ShowGradeList(bool on);
   void WaitForChild(bool waits);
@@ -126,7 +126,7 @@ void Ksn_20::ShowGroupTab() {
   for (int range = 0; range < Spec::kRanges; ++range) ShowRange(range);
 }
 
-bool Ksn_20::Allows(int id, int value) const {
+bool Ksn_20::Allows(int id, double value) const {
   constexpr int kThickest = 51, kMostDiameters = 99;
   if (RangeWith(&RangeControls::grade, id) >= 0) return value >= 1 && value <= Spec::kGrades;
   const bool bound = RangeWith(&RangeControls::bound, id) >= 0;
@@ -138,14 +138,15 @@ bool Ksn_20::Allows(int id, int value) const {
 
 bool Ksn_20::TakeEntry(int id, std::string& text) {
   if (kHooks.Has(id)) {
-    const double factor = Real(text);
+    const double factor = TypedNumber(text);
     if (!(factor >= 0 && factor <= 99.99)) return Refuse(id, "入力エラー！\n\n0 ～ 99.99 の範囲で入力して下さい。", "ERROR !", Loud);
     WordOf(id) = ParseDigitsWithoutPoint(Format("%5.2f", factor));
     return true;
   }
-  const int value = Number(text);
-  if (!Allows(id, value)) return Refuse(id, kInputError, "ERROR !", Loud);
-  if (const int range = RangeWith(&RangeControls::grade, id); range >= 0) {
+  const int value = Number(text), range = RangeWith(&RangeControls::grade, id);
+  if (range >= 0 && value == grade_[group_][range]) return true;  // hooks that were entered since it was chosen stay
+  if (!Allows(id, TypedNumber(text))) return Refuse(id, kInputError, "ERROR !", Loud);
+  if (range >= 0) {
     TakeGrade(range, value);
   } else if (kWelds.Has(id)) {
     for (auto& limits : work_.weldFrom) limits[kWeldRows[id - kWelds.first].of] = value;

@@ -112,9 +112,13 @@ void Ksn_22::ShowSpec() {
     for (const Ids ids : {Ids{kReset, kDrop}, Ids{kProducts, kPlaces.last}, kBuildouts}) Enable(ids, false);
     return;
   }
-  std::vector<std::string> names;
-  for (const LibraryProductRecord& product : products_) names.emplace_back(names.empty() ? "選択なし" : product.name.view());
-  FillList(kProducts, names, places_.Choice());
+  std::vector<std::string> names = {"選択なし"};
+  int stored = places_.Choice() == 0 ? 0 : -1;
+  for (std::size_t i = 1; i < products_.size(); ++i) {
+    names.emplace_back(products_[i].name.view());
+    if (places_.Choice() != 0 && names.back() == places_.Product()) stored = static_cast<int>(i);
+  }
+  FillList(kProducts, names, stored);
   std::string sizes;
   for (int i = 0; i < EstimationSpec::kStandardDiameters; ++i)
     sizes += Format("%-8s", (symbol + std::string(spec.diameter[group_][i].view())).c_str());
@@ -199,7 +203,7 @@ void Ksn_22::DropBar() {
 bool Ksn_22::StoreSpec() {
   if (!library_) return true;  // nothing was offered
   EstimationSpec& spec = session_.spec;
-  if (places_.Choice() != spec.productChoice[group_]) {
+  if (places_.Product() != spec.productName[group_].view()) {
     platform::Beep();
     platform::Box(Handle(), "既に断面データを入力済みの場合は、フープ、スタラップの\n\n鉄筋径を見直す必要があります。", "注 意！",
                   platform::Icon::Information);

@@ -99,9 +99,8 @@ class Ksn_10 : public SettingsDialog {
   }
 
   bool TakeEntry(int id, std::string& text) override {
-    const double value = Real(text);
-    const bool isNumber = text.find_first_not_of(" +.01") == text.npos && text.find_first_of("01") != text.npos;
-    if (!isNumber || (value != 0 && value != 1)) return Refuse(id, "0 又は 1 を入力して下さい。！", "ERROR !", Loud);
+    const double value = TypedNumber(text);
+    if (value != 0 && value != 1) return Refuse(id, "0 又は 1 を入力して下さい。！", "ERROR !", Loud);
     if (id == kReveals) Enable(kRevealKind, value == 1);
     return true;
   }

@@ -70,7 +70,7 @@ class Ksn_21 : public SettingsDialog {
 
   bool TakeEntry(int id, std::string& text) override {
     if (kNames.Has(id)) return true;
-    const double factor = Real(text);
+    const double factor = text.empty() ? 0 : TypedNumber(text);
     if (!(factor >= 0 && factor <= 99.99)) return Refuse(id, "0 ～ 99.99 の範囲内で入力して下さい。", "入力エラー!", Loud);
     text = FactorText(factor);
     return true;

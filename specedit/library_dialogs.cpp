@@ -65,8 +65,10 @@ class SlotDialog : public SettingsDialog {
   void ListSlots(Listed listed, int line) {
     std::vector<std::string> lines;
     for (int slot = 1; slot <= kSlots; ++slot) {
+      const std::string file = LibrarySlotName(Library(), slot);
+      if (listed == kFilledSlots && !platform::Exists(file)) continue;
       EstimationSpec stored{};
-      if (!ReadLibrarySlot(Library(), stored, slot) && listed == kFilledSlots) continue;
+      platform::File::ReadOnly(file).Read(0, BytesOf(stored));  // also of a damaged one, which is told when it is chosen
       slots_.push_back(slot);
       lines.push_back(Format(" %d: ", slot).append(stored.name.view()));
     }
@@ -107,9 +109,15 @@ class Ksn_80 : public SlotDialog {
     SetText(kHintLine, "ファイル読み込み中・・・");
     const bool read = ReadLibrarySlot(Library(), session_.spec, slot);
     SetText(kHintLine, "");
-    if (!read) return Refuse(kList, kOpenError, "Error !", Loud);
-    ApplySpecDefaults(session_.spec);
-    return true;
+    if (read) {
+      ApplySpecDefaults(session_.spec);
+      return true;
+    }
+    const std::string file = LibrarySlotName(Library(), slot);
+    if (!platform::Exists(file)) return Refuse(kList, kOpenError, "Error !", Loud);
+    ShowFileError(Handle(), file, FileFault::Read);
+    Focus(kList);
+    return false;
   }
 };
 

@@ -103,7 +103,7 @@ class Ksn_70 : public GroupDialog {
 
   bool TakeEntry(int id, std::string& text) override {
     const bool loss = kLosses.Has(id) || kHoopLosses.Has(id);
-    const double value = Real(text), weight = Real(Format("%6.3f", value));  // as it will be shown
+    const double value = TypedNumber(text), weight = Real(Format("%6.3f", value));  // as it will be shown
     if (!(loss ? value >= 0 && value <= 999.9 : weight > 0 && weight < 100)) return Refuse(id, kInputError, "ERROR");
     if (loss)
       LossOf(id) = ParseDigitsWithoutPoint(Format("%5.1f", value));

@@ -117,8 +117,8 @@ class Ksn_24 : public SettingsDialog {
   }
 
   bool Allows(int id, const std::string& text) const {
-    if (id == kDifference) return Number(text) >= 5 && Number(text) <= 15;
-    const double value = Real(text);
+    const double value = TypedNumber(text);
+    if (id == kDifference) return value >= 5 && value <= 15;
     if (2 * value != std::floor(2 * value)) return false;
     if (std::ranges::count(kLengths, id) == 0) return value >= 0 && value <= 3;
     const auto bands = std::ranges::find(kBands, id, &Bands::secondBound);

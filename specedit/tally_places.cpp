@@ -61,11 +61,11 @@ void TallyPlaces::ChooseProduct(int choice, const LibraryProductRecord& product)
 
 void TallyPlaces::Reset() {
   // What was entered for a bar holds as long as its product stays
-  const bool stays = choice_ == spec_.productChoice[group_] && product_.name.view() == spec_.productName[group_].view();
+  const bool stays = Product() == spec_.productName[group_].view();
   places_.clear();
   for (int i = 0; i < kPlaces; ++i) {
     if (product_.diameter[i].view().empty()) continue;
-    Bar bar{std::string(product_.diameter[i].view()), product_.weight[i], Stored(static_cast<int>(places_.size())).lossRate};
+    Bar bar{std::string(product_.diameter[i].view()), product_.weight[i], spec_.lossRate[group_][0]};
     for (int place = 0; stays && place < HighStrengthBarsOf(spec_, group_); ++place) {
       if (Number(Stored(place).name) == Number(bar.name)) bar = Stored(place);
     }

@@ -20,6 +20,7 @@ class TallyPlaces {
   void Drop(int place);                                                 // one of them makes room for the next diameter
 
   int Choice() const { return choice_; }
+  std::string_view Product() const { return product_.name.view(); }  // by its name: the library may be in another order than it was
   std::string_view Mark() const { return product_.mark.view(); }
   std::string Label(int place) const;  // "U13", "D35"; empty
   bool IsProductBar(int place) const { return place < productBars_; }

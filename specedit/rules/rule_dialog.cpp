@@ -128,8 +128,9 @@ bool RuleDialog::TakeLength(const LengthField& field, std::string& text) {
 }
 
 bool RuleDialog::TakeNumber(const NumberField& field, std::string& text) {
+  const double typed = text.empty() ? 0 : TypedNumber(text);
+  if (!(typed >= field.takes.lowest && typed <= field.takes.highest)) return Reject(field.id);
   const int value = Number(text);
-  if (value < field.takes.lowest || value > field.takes.highest) return Reject(field.id);
   if (field.takes.diameter && value != 0 && FindDiameterIndex(value, 0, session_.spec) == 0) return Reject(field.id);
   text = NumberText(field.takes, value);
   return true;

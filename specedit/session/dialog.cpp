@@ -1,5 +1,6 @@
 #include "specedit/session/dialog.h"
 
+#include <limits>
 #include <utility>
 
 namespace specedit {
@@ -33,6 +34,11 @@ const ui::KeyCommand kPrintingKeys[] = {
 
 const std::span<const ui::KeyCommand> IDA_ACCEL_1 = kMenuKeys, IDA_ACCEL_2 = kShortKeys, IDA_ACCEL_3 = kListKeys,
                                       IDA_ACCEL_5 = kPrintingKeys;
+
+double TypedNumber(std::string_view text) {
+  const bool isNumber = text.find_first_of("0123456789") != text.npos && text.find_first_not_of(" +-.0123456789") == text.npos;
+  return isNumber ? Real(text) : std::numeric_limits<double>::quiet_NaN();
+}
 
 void TickBits(ui::Dialog& dialog, ui::Ids boxes, int bits) {
   for (int id = boxes.first; id <= boxes.last; ++id) dialog.Tick(id, bits >> (id - boxes.first) & 1);

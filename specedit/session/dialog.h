@@ -47,6 +47,8 @@ std::vector<std::string> NumberedLines(const auto& names) {  // of a list: " 1: 
   return lines;
 }
 
+double TypedNumber(std::string_view text);  // letters and an empty field are no 0: they fit into no range
+
 // A run of check boxes as the bits of a word, the first box the lowest
 void TickBits(ui::Dialog& dialog, ui::Ids boxes, int bits);
 int TickedBits(const ui::Dialog& dialog, ui::Ids boxes);

@@ -9,17 +9,20 @@ namespace {
 std::unique_ptr<ui::Dialog> DiametersOfD(ui::Dialog& owner, Session& session) { return DiameterDialog(owner, session, 0); }
 
 struct Settings : RuleBench {
-  void StockLibrary() {  // one product of six bars
-    LibraryProductRecord product{};
-    product.name.set("高強度フープ");
-    product.mark.set("U");
-    int i = 0;
-    for (const int size : {6, 7, 9, 11, 13, 16}) {
-      product.diameter[i].set(Format("%d", size));
-      product.weight[i] = size / 8.0;
-      product.size[i++] = size + 0.5;
+  void StockLibrary(std::initializer_list<const char*> names = {"高強度フープ"}) {  // products of six bars
+    std::vector<LibraryProductRecord> products;
+    for (const char* name : names) {
+      LibraryProductRecord& product = products.emplace_back();
+      product.name.set(name);
+      product.mark.set("U");
+      int i = 0;
+      for (const int size : {6, 7, 9, 11, 13, 16}) {
+        product.diameter[i].set(Format("%d", size));
+        product.weight[i] = size / 8.0;
+        product.size[i++] = size + 0.5;
+      }
     }
-    ASSERT_TRUE(platform::Replace("library\\LIB-IDX.DAT", BytesOf(product)));
+    ASSERT_TRUE(platform::Replace("library\\LIB-IDX.DAT", std::as_bytes(std::span(products))));
   }
   std::string Columns() const {  // after the standard ones: "name weight loss"
     std::string text;
@@ -33,6 +36,7 @@ struct Settings : RuleBench {
 };
 
 TEST_F(Settings, EnterAloneLeadsThroughAndChangesNothing) {
+  Word(3042) = 1250;  // the hook of a range, not as its grade has it
   const EstimationSpec before = session.spec;
   for (DialogMaker* maker : {FormworkDialog, BarGeneralDialog, SymbolDialog, LossDialog, GradeDialog, DiametersOfD, SpliceDialog}) {
     Open(maker);
@@ -112,15 +116,15 @@ TEST_F(Settings, BadEntriesAreRefusedOnTheirField) {
       {FormworkDialog,   201, {"1.5", "2", "abc"}, kBit},
       {BarGeneralDialog, 201, {"51", "17", "0"}, kBad},
       {BarGeneralDialog, 206, {"0", "21"}, kBad},
-      {BarGeneralDialog, 221, {"100", "-1"}, kBad},
-      {BarGeneralDialog, 242, {"-1"}, kBad},
-      {BarGeneralDialog, 501, {"100", "-5"}, kBad},
-      {GradeDialog,      401, {"100"}, "入力エラー!: 0 ～ 99.99"},
+      {BarGeneralDialog, 221, {"100", "-1", "x"}, kBad},
+      {BarGeneralDialog, 242, {"-1", "[Delete]"}, kBad},
+      {BarGeneralDialog, 501, {"100", "-5", "L2", "[Delete]"}, kBad},
+      {GradeDialog,      401, {"100", "x"}, "入力エラー!: 0 ～ 99.99"},
       {SymbolDialog,     201, {"D1", "1D", "-", "ア"}, kNoSymbol},
-      {LossDialog,       201, {"1000", "-1"}, "ERROR: 入力エラー！"},
+      {LossDialog,       201, {"1000", "-1", "x"}, "ERROR: 入力エラー！"},
       {LossDialog,       221, {"0", "0.0004", "100"}, "ERROR: 入力エラー！"},
       {SpliceDialog,     201, {"0.4", "15.5", "1.25"}, ""},
-      {SpliceDialog,     202, {"3.5"}, ""},
+      {SpliceDialog,     202, {"3.5", "x", "[Delete]"}, ""},
       {SpliceDialog,     207, {"5"}, ""},
       {SpliceDialog,     230, {"4", "16"}, ""},
   };
@@ -186,7 +190,7 @@ TEST_F(Settings, AProductBarKeepsItsWeightAndLossWhenAnotherIsDropped) {
   Open(DiametersOfD);
   Keys("↓[F10]");
   EXPECT_TRUE(bench.Boxes().starts_with("注 意！: 既に断面データ"));
-  EXPECT_EQ(Columns(), "6 0.750 0, 7 0.875 0, 9 1.125 0, 11 1.375 0, 13 1.625 0, 16 2.000 0, 35 7.510 0, 38 8.950 0, ");
+  EXPECT_EQ(Columns(), "6 0.750 40, 7 0.875 40, 9 1.125 40, 11 1.375 40, 13 1.625 40, 16 2.000 40, 35 7.510 0, 38 8.950 0, ");
 
   Open(LossDialog);
   dialog->Focus(232);
@@ -208,6 +212,20 @@ TEST_F(Settings, AProductBarKeepsItsWeightAndLossWhenAnotherIsDropped) {
   Keys("↑[F10]");
   EXPECT_EQ(session.spec.hoopSymbol[0].view(), "");
   EXPECT_TRUE(Columns().starts_with("35 7.510"));
+}
+
+TEST_F(Settings, AProductIsFoundInALibraryOfAnotherOrder) {
+  StockLibrary();
+  Open(DiametersOfD);
+  Keys("↓[F10]");
+  bench.Boxes();
+  const EstimationSpec before = session.spec;
+  StockLibrary({"新しい商品", "高強度フープ"});
+  Open(DiametersOfD);
+  EXPECT_EQ(dialog->Selected(200), 2);
+  Keys("[F10]");
+  EXPECT_TRUE(Unchanged(before));
+  EXPECT_EQ(bench.Boxes(), "");
 }
 
 TEST_F(Settings, WithoutTheListOfProductsNothingIsOffered) {
@@ -239,6 +257,14 @@ TEST_F(Settings, ASlotHasItsOwnName) {
   bench.Pick(dialog->Handle(), 202, 0, true);
   EXPECT_EQ((std::vector<int>{Word(0), Word(3646)}), (std::vector{5, 1}));
   EXPECT_EQ(session.spec.name.view(), "公共工事");
+
+  ASSERT_TRUE(platform::File::Existing("library\\lib-k5.dat").Cut(3000));
+  const EstimationSpec before = session.spec;
+  Open(LibraryReadDialog);
+  bench.Say(true);
+  Keys("[F10]");
+  EXPECT_TRUE(bench.Boxes().ends_with("Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : library\\lib-k5.dat\n")) << "it is still offered";
+  EXPECT_TRUE(Unchanged(before));
 }
 
 TEST_F(Settings, ThePrinterIsStartedAndTicksOffItsPages) {

@@ -202,7 +202,7 @@ TEST(AFileCutShort, IsToldAndGetsTheStandardValuesWhereItLacksItsOwn) {
     bool told;
     int anchorage;  // of columns, at 3646
   } cases[] = {{0, 0, true, 0},          {300, 0, true, 0},        {3648, 0, true, 0},       {3000, 6500, true, 0},
-               {7010, 0, true, 0x10028}, {8743, 0, true, 0x10028}, {8744, 0, false, 0x10028}};
+               {7010, 0, true, 0x10028}, {8851, 0, true, 0x10028}, {8852, 0, false, 0x10028}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.bytes);
     Editor editor;
@@ -218,7 +218,7 @@ TEST(AFileCutShort, IsToldAndGetsTheStandardValuesWhereItLacksItsOwn) {
     EXPECT_EQ(editor.bench.Boxes(), "");
     ApplySpecDefaults(expected);
     EstimationSpec stored = editor.Stored();
-    EXPECT_TRUE(std::ranges::equal(BytesOf(stored).first(8744), BytesOf(expected).first(8744)));
+    EXPECT_TRUE(std::ranges::equal(BytesOf(stored).first(8852), BytesOf(expected).first(8852)));
   }
 }
 
