@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "building.h"
+#include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/steps.h"
 
 namespace {
@@ -19,9 +20,11 @@ void Measure(benchmark::State& state, const BenchBuilding& building, const std::
     for (const TakeoffStep* step : steps) pending.push_back(step->pendingWord);
     building.StartRun(pending);
     state.ResumeTiming();
+    const auto project = std::make_shared<engine::ProjectSnapshot>(Owner(), building.folder);  // as a run does
     for (const TakeoffStep* step : steps) {
       engine::TakeoffEngineState e;
       e.folder = building.folder;
+      e.project = project;
       step->takeOff(e);
       rows = e.options.word[TakeoffOptions::NextDetail] - 1;
     }

@@ -3,7 +3,9 @@
 
 #include "common/core/number.h"
 #include "common/files/record_files.h"
+#include "common/records/member_files.h"
 #include "takeoffcalc/engine/input_check.h"
+#include "takeoffcalc/engine/left_out.h"
 #include "takeoffcalc/engine/result_files.h"
 #include "takeoffcalc/main_dialog.h"
 #include "takeoffcalc/main_layout.h"
@@ -18,18 +20,27 @@ constexpr struct {
 } kBoxes[] = {{kConcrete, TakeConcrete},    {kFormwork, TakeFormwork}, {kBars, TakeBars},
               {kTallyTables, TallyTables},  {kDetailList, DetailList}, {kFormulas, FormulaList},
               {kUnequalWelds, UnequalWelds}};
-constexpr const char* kPlanEditor = "伏図入力処理";  // holds the members as long as it runs; old results would be lost for nothing
+// As those of the sections, they keep to themselves until their end what is entered, or hold the members: a take-off would miss it
+constexpr const char* kEditors[] = {"伏図入力処理", "キープラン入力処理", "積算仕様入力", "断面登録（建具の登録）"};
 constexpr int kFirstMember = 210, kVersion = 880, kStockCode = 100, kDiameters = 12, kLastCounter = 63, kPrinted = 119;
 constexpr int kWeldPlace[] = {EstimationSpec::kWeldedColumns, EstimationSpec::kWeldedBeams, EstimationSpec::kWeldedSlabs,
                               EstimationSpec::kWeldedWalls, EstimationSpec::kWeldedOthers};  // of the lists
+
+const char* RunningEditor() {
+  const auto runs = [](const char* title) { return platform::FindTopLevel(title) != 0; };
+  const auto editor = std::ranges::find_if(kEditors, runs);
+  if (editor != std::end(kEditors)) return *editor;
+  const auto sections = std::ranges::find_if(kSectionFiles, runs, &SectionFile::title);
+  return sections != std::end(kSectionFiles) ? sections->title : nullptr;
+}
 
 }  // namespace
 
 void Hir_1::ShowOptions() {
   const auto& [drive, plan, project, spec, options] = session_;
   std::vector<std::string> storeys, diameters, groups = {" 0: 変更しない"};
-  for (int storey = 0; storey <= Storeys(plan) && !plan.storeyName[storey].view().empty(); ++storey)
-    storeys.push_back(Format("%10s", std::string(plan.storeyName[storey].view()).c_str()));
+  for (int storey = 1; storey <= Storeys(plan) + 1; ++storey)  // also one that has no name yet
+    storeys.push_back(Format("%10s", std::string(StoreyName(plan, storey)).c_str()));
   for (int i = 0; i < kDiameters; ++i) diameters.push_back(Format("D%2s", std::string(spec.diameter[0][i].view()).c_str()));
   for (int group = 1; group <= 30; ++group)
     groups.push_back(Format("%2d: %s", group, std::string(plan.tallyName[group - 1].view()).c_str()));
@@ -39,7 +50,7 @@ void Hir_1::ShowOptions() {
     Select(list, selected >= 0 && selected < lines_[list] ? selected : 0);
   };
   fill(kStartStorey, storeys, options.word[FirstStorey] - 1);
-  fill(kEndStorey, storeys, options.word[LastStorey] - 1);
+  fill(kEndStorey, storeys, std::min<int>(options.word[LastStorey], static_cast<int>(storeys.size())) - 1);
   fill(kFoundationColumns, groups, options.word[FoundationColumnGroup]);
 
   for (const TakeoffStep& step : TakeoffSteps()) Tick(kFirstMember + step.number, options.word[step.choiceWord]);
@@ -71,7 +82,8 @@ bool Hir_1::ChoicesAreComplete() {
       if (Ticked(box) != 0) return true;
     return false;
   };
-  if (platform::FindTopLevel(kPlanEditor)) return refuse("伏図入力処理 が起動中です。\n\n終了してから実行して下さい。", Focused());
+  if (const char* const editor = RunningEditor())
+    return refuse(Format("%s が起動中です。\n\n終了してから実行して下さい。", editor).c_str(), Focused());
   if (Selected(kEndStorey) < Selected(kStartStorey)) return refuse("開始階　≦　終了階　で入力して下さい。！", kStartStorey);
   if (!any(kMemberBoxes)) return refuse("部材が選択されていません。！", kIsolatedFootings);
   return any(kMaterialBoxes) || refuse("材料が選択されていません。！", kConcrete);
@@ -111,7 +123,14 @@ bool Hir_1::StoreChoices() {
       image = stored;
     });
   };
-  if (!store("ksn.dat", session_.spec, &Hir_1::TakeWeldLimits) || !store("d-hir.dat", session_.options, &Hir_1::TakeChoices)) return false;
+  if (!store("ksn.dat", session_.spec, &Hir_1::TakeWeldLimits)) return false;
+  project_ = std::make_shared<engine::ProjectSnapshot>(Handle(), folder);
+  if (project_->Failed()) return false;
+  const std::string bars = engine::UnknownBars(*project_, chosen);
+  if (!bars.empty() && !platform::Ask(Handle(), bars + "\nこれらの鉄筋は、拾い出されません。続けますか？", "警告！",
+                                      platform::Icon::Question, platform::OnEnter::No))
+    return false;
+  if (!store("d-hir.dat", session_.options, &Hir_1::TakeChoices)) return false;
   ShowHint(kClearingHint);
   return engine::ClearResults(Handle(), folder, Ticked(kConcrete) != 0);
 }

@@ -8,6 +8,7 @@
 #include "common/files/today.h"
 #include "common/rules/spec_defaults.h"
 #include "takeoffcalc/engine/input_check.h"
+#include "takeoffcalc/engine/left_out.h"
 #include "takeoffcalc/keys.h"
 #include "takeoffcalc/main_layout.h"
 #include "takeoffcalc/progress_dialog.h"
@@ -228,7 +229,7 @@ void Hir_1::StartTakeoffRun() {
   section_ = kRunning;
   Enable(kKeyButtons, false);
   if (!StoreChoices()) return BecomeIdle();
-  progress_ = &Open(std::make_unique<Hir_2>(*this, session_));
+  progress_ = &Open(std::make_unique<Hir_2>(*this, session_, project_));
   ShowHint(kRunningHint);
 }
 
@@ -250,7 +251,7 @@ int Hir_1::EvMessage(Message message) {
 }
 
 void Hir_1::TellLeftOut() {
-  const std::string members = engine::MembersWithoutSection(Handle(), session_.Folder(), session_.options);
+  const std::string members = engine::MembersWithoutSection(*project_, session_.options);
   if (members.empty()) return;
   platform::Beep();
   platform::Box(Handle(), "断面が登録されていない部材は、拾い出していません。\n\n" + members, "警告！");
@@ -264,6 +265,7 @@ void Hir_1::EvTimer(int) {  // the tally tells its end; it may also end without 
 
 void Hir_1::BecomeIdle() {
   tally_ = 0;
+  project_.reset();
   LeaveSection();
   Focus(kF10);
   if (std::exchange(automatic_, false)) PostKey(kF10);

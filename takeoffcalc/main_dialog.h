@@ -2,6 +2,7 @@
 #pragma once
 #include <map>
 
+#include "takeoffcalc/engine/project_snapshot.h"
 #include "takeoffcalc/session.h"
 #include "ui/dialog.h"
 
@@ -46,6 +47,7 @@ class Hir_1 : public ui::Dialog {
   void BecomeIdle();
 
   TakeoffSession session_;
+  std::shared_ptr<const engine::ProjectSnapshot> project_;  // while a run lasts, as it was at its start
   Section section_ = kIdle;
   std::map<int, int> lines_;  // of each list
   bool listOpen_ = false;     // the focused one

@@ -38,8 +38,8 @@ std::string Counts(int used, int limit, const char* unit) { return Format("%6d%s
 
 }  // namespace
 
-Hir_2::Hir_2(Dialog& main, const TakeoffSession& session)
-    : Dialog(&main, IDD_DIALOG_2, IDA_ACCEL_1), folder_(session.Folder()), options_(session.options) {
+Hir_2::Hir_2(Dialog& main, const TakeoffSession& session, std::shared_ptr<const engine::ProjectSnapshot> project)
+    : Dialog(&main, IDD_DIALOG_2, IDA_ACCEL_1), folder_(session.Folder()), options_(session.options), project_(std::move(project)) {
   SetText(kFirst, session.plan.storeyName[options_.word[TakeoffOptions::FirstStorey] - 1].view());
   SetText(kLast, session.plan.storeyName[options_.word[TakeoffOptions::LastStorey] - 1].view());
 }
@@ -85,6 +85,7 @@ void Hir_2::EvTimer(int row) {
   if (Chosen(step)) {
     engine::TakeoffEngineState e;
     e.folder = folder_;
+    e.project = project_;
     e.progress = this;
     step.takeOff(e);
     ShowAll();

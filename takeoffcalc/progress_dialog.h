@@ -8,7 +8,7 @@
 // Ends with UM_TAKEOFF_DONE to the main dialog: 1 all is done, 999 stopped, 0 closed.
 class Hir_2 : public ui::Dialog, private engine::Progress {
  public:
-  Hir_2(ui::Dialog& main, const TakeoffSession& session);
+  Hir_2(ui::Dialog& main, const TakeoffSession& session, std::shared_ptr<const engine::ProjectSnapshot> project);
 
  protected:
   void EvInitDialog() override;
@@ -31,6 +31,7 @@ class Hir_2 : public ui::Dialog, private engine::Progress {
 
   const std::string folder_;
   const TakeoffOptions options_;
+  const std::shared_ptr<const engine::ProjectSnapshot> project_;
   const std::span<const TakeoffStep> steps_ = TakeoffSteps();
   std::string storey_;
   int done_ = 0, total_ = 0;

@@ -6,9 +6,8 @@
 #include "common/buildout/losses.h"
 #include "common/files/buildout_files.h"
 #include "common/files/damage.h"
-#include "common/members/members.h"
+#include "common/files/storey_range.h"
 #include "common/records/single_items.h"
-#include "takeoffcalc/engine/project_snapshot.h"
 
 namespace engine {
 
@@ -16,10 +15,6 @@ namespace {
 
 using platform::File;
 using Options = TakeoffOptions;
-
-enum Choice { kPads, kStrips, kColumns = 3, kBeams, kMiscItems, kSlabs, kWalls };  // from Options::KindChoice
-
-bool Chosen(const Options& options, Choice kind) { return options.word[Options::KindChoice + +kind] != 0; }
 
 template <class R>
 std::vector<R> ReadRecords(File& file, int first, int count) {  // from 1; as many of them as there are
@@ -69,46 +64,6 @@ bool CheckMiscItems(Owner owner, Folder folder, int next) {
          CheckFile(owner, folder, "z-trn.dat", [&](File& file) { return HoldsLines(ReadLines(file), named); });
 }
 
-// ---- members without a section
-
-template <class Record, class Find>
-std::string StoreysWithLeftOut(const ProjectSnapshot& project, const KeyPlan& plan, const Options& chosen, Find find) {
-  std::string names;
-  for (int storey = chosen.word[Options::FirstStorey]; storey <= chosen.word[Options::LastStorey]; ++storey) {
-    const auto isLeftOut = [&](const Record& member) {
-      return takeoff::SectionOf(member) != 0 && !find(takeoff::SectionOf(member), storey);
-    };
-    if (std::ranges::any_of(project.Block<Record>(storey).records, isLeftOut)) names.append(" ").append(StoreyName(plan, storey));
-  }
-  return names;
-}
-
-template <class Record, class Section>
-std::string StoreysWithLeftOut(const ProjectSnapshot& project, const KeyPlan& plan, const Options& chosen) {
-  return StoreysWithLeftOut<Record>(project, plan, chosen,
-                                    [&](int number, int storey) { return project.Section<Section>(number, storey); });
-}
-
-std::string StoreysWithLeftOutBeams(const ProjectSnapshot& project, const KeyPlan& plan, const Options& chosen) {
-  return StoreysWithLeftOut<BeamPlacementRecord>(project, plan, chosen,
-                                                 [&](int word, int storey) { return project.BeamSection(word, storey); });
-}
-
-constexpr struct {
-  Choice kind;
-  const char* name;
-  std::string (*storeys)(const ProjectSnapshot&, const KeyPlan&, const Options&);
-} kPlacedKinds[] = {
-    // clang-format off
-    {kPads,    "独立基礎", StoreysWithLeftOut<IsolatedFootingPlacementRecord, IsolatedFootingSectionRecord>},
-    {kStrips,  "連続基礎", StoreysWithLeftOut<ContinuousFootingPlacementRecord, ContinuousFootingSectionRecord>},
-    {kColumns, "柱",       StoreysWithLeftOut<ColumnPlacementRecord, ColumnSectionRecord>},
-    {kBeams,   "梁",       StoreysWithLeftOutBeams},
-    {kSlabs,   "床板",     StoreysWithLeftOut<SlabPlacementRecord, SlabSectionRecord>},
-    {kWalls,   "壁",       StoreysWithLeftOut<WallPlacementRecord, WallSectionRecord>},
-    // clang-format on
-};
-
 }  // namespace
 
 bool CheckSettings(Owner owner, Folder folder) {
@@ -121,21 +76,10 @@ bool CheckInput(Owner owner, Folder folder, const TakeoffOptions& chosen) {
   if (!CheckSettings(owner, folder) || !ReadKeyPlan(owner, folder, plan, limits)) return false;
   // Members are deducted from each other: those that were not chosen count, too.
   if (!CheckMemberFiles(owner, folder, plan) || !CheckFittings(owner, folder, plan)) return false;
+  constexpr int kMiscItems = Options::KindChoice + 5;
   return (chosen.word[Options::TakeStairs] == 0 || CheckItems<StairRecord>(owner, folder, "Q-K.DAT", plan.nextStair)) &&
          (chosen.word[Options::TakeSingleWalls] == 0 || CheckItems<SingleWallRecord>(owner, folder, "q-w.dat", plan.nextSingleWall)) &&
-         (!Chosen(chosen, kMiscItems) || CheckMiscItems(owner, folder, plan.nextMiscItem)) && CheckLosses(owner, folder, plan);
-}
-
-std::string MembersWithoutSection(Owner owner, Folder folder, const TakeoffOptions& chosen) {
-  KeyPlan plan{};
-  StoreyBlockLimits limits{};
-  if (!ReadKeyPlan(owner, folder, plan, limits)) return {};
-  const ProjectSnapshot project(owner, folder, plan, limits);
-  std::string lines;
-  for (const auto& [kind, name, storeys] : kPlacedKinds)
-    if (const std::string names = Chosen(chosen, kind) ? storeys(project, plan, chosen) : ""; !names.empty())
-      lines += name + (" :" + names) + "\n";
-  return lines;
+         (chosen.word[kMiscItems] == 0 || CheckMiscItems(owner, folder, plan.nextMiscItem)) && CheckLosses(owner, folder, plan);
 }
 
 }  // namespace engine

@@ -1,10 +1,10 @@
 #include "takeoffcalc/engine/project_snapshot.h"
 
 #include <array>
-#include <optional>
 #include <tuple>
 
 #include "common/records/member_files.h"
+#include "common/rules/spec_defaults.h"
 
 namespace engine {
 
@@ -36,27 +36,34 @@ template <>
 constexpr Sections kSectionsOf<ContinuousFootingSectionRecord> = Continuous;
 
 template <class R>
-struct Members {
-  struct Storey {
-    StoreyRange range;
-    std::vector<R> records;
-  };
-  std::optional<std::vector<Storey>> storeys;
+struct Storey {
+  StoreyRange range;
+  std::vector<R> records;
 };
+template <class R>
+using Members = std::vector<Storey<R>>;
 
 }  // namespace
 
 struct ProjectSnapshot::Core {
-  Owner owner;
-  std::string folder;
-  const KeyPlan& plan;
-  const StoreyBlockLimits& limits;
+  const Owner owner;
+  const std::string folder;
+  KeyPlan plan{};
+  StoreyBlockLimits limits{};
+  EstimationSpec spec{};
+  FittingTable fittings{};
   std::tuple<Members<ColumnPlacementRecord>, Members<BeamPlacementRecord>, Members<SlabPlacementRecord>, Members<WallPlacementRecord>,
              Members<IsolatedFootingPlacementRecord>, Members<ContinuousFootingPlacementRecord>>
       members;
-  std::array<std::optional<std::vector<std::byte>>, Families> sections;
-  std::optional<FittingTable> fittings;
-  bool failed = false;
+  std::array<std::vector<std::byte>, Families> sections;
+  bool failed;
+
+  Core(Owner owner, Folder folder) : owner(owner), folder(folder) {
+    failed = !ReadKeyPlan(owner, folder, plan, limits) || !ReadSpecFile(owner, folder, spec) || !ReadFittingTable(owner, folder, fittings);
+    ApplySpecDefaults(spec);
+    std::apply([&](auto&... kinds) { (Read(kinds), ...); }, members);
+    for (std::size_t family = 0; family < Families; ++family) Read(kSectionFiles[family].name, sections[family]);
+  }
 
   platform::File Open(const char* name) {
     platform::File file = failed ? platform::File() : OpenDataFile(owner, PathOf(folder, name));  // one box is enough
@@ -65,44 +72,33 @@ struct ProjectSnapshot::Core {
   }
 
   template <class R>
-  const std::vector<typename Members<R>::Storey>& Storeys() {
-    auto& storeys = std::get<Members<R>>(members).storeys;
-    if (storeys) return *storeys;
-    storeys.emplace();
+  void Read(Members<R>& storeys) {
     const PlacementFile& placements = kFileOf<R>;
-    if (platform::File file = Open(placements.name)) {
-      const int blocks = placements.Blocks(plan);
-      for (int block = 0; block < blocks; ++block) {
-        const StoreyRange range = ReadStoreyRange(file, block, blocks, sizeof(R));
-        storeys->push_back({range, ReadStorey<R>(file, range)});
-      }
+    platform::File file = Open(placements.name);
+    const int blocks = file ? placements.Blocks(plan) : 0;
+    for (int block = 0; block < blocks; ++block) {
+      const StoreyRange range = ReadStoreyRange(file, block, blocks, sizeof(R));
+      storeys.push_back({range, ReadStorey<R>(file, range)});
     }
-    return *storeys;
   }
 
-  const std::vector<std::byte>& Records(Sections family) {
-    auto& bytes = sections[family];
-    if (bytes) return *bytes;
-    bytes.emplace();
-    if (platform::File file = Open(kSectionFiles[family].name)) {
-      bytes->resize(static_cast<std::size_t>(file.Size()));
-      const std::size_t read = file.Read(0, *bytes);
-      failed = read < bytes->size();
-      if (failed) ShowFileError(owner, kSectionFiles[family].name, FileFault::Read);
-      bytes->resize(read);
-    }
-    return *bytes;
+  void Read(const char* name, std::vector<std::byte>& whole) {
+    platform::File file = Open(name);
+    if (!file) return;
+    whole.resize(static_cast<std::size_t>(file.Size()));
+    failed = file.Read(0, whole) < whole.size();
+    if (failed) ShowFileError(owner, name, FileFault::Read);
   }
 
   template <class R>
-  const R* Record(Sections family, int record) {
-    const std::vector<std::byte>& bytes = Records(family);
+  const R* Record(Sections family, int record) const {
+    const std::vector<std::byte>& bytes = sections[family];
     const std::size_t end = static_cast<std::size_t>(record) * sizeof(R);
     return end <= bytes.size() ? reinterpret_cast<const R*>(bytes.data() + end - sizeof(R)) : nullptr;
   }
 
   template <class R>
-  const R* Section(Sections family, int section, int storey) {
+  const R* Section(Sections family, int section, int storey) const {
     if (section < 1 || section >= plan.nextSection[family] || storey < 1 || storey > ::Storeys(plan) + 1) return nullptr;
     const R* const first = Record<R>(family, section);
     const int blockSize = family == Columns ? limits.columnSections : limits.girderSections;
@@ -111,13 +107,17 @@ struct ProjectSnapshot::Core {
   }
 };
 
-ProjectSnapshot::ProjectSnapshot(Owner owner, Folder folder, const KeyPlan& plan, const StoreyBlockLimits& limits)
-    : core_(new Core{owner, std::string(folder), plan, limits, {}, {}, {}}) {}
+ProjectSnapshot::ProjectSnapshot(Owner owner, Folder folder) : core_(std::make_unique<Core>(owner, folder)) {}
 ProjectSnapshot::~ProjectSnapshot() = default;
+
+bool ProjectSnapshot::Failed() const { return core_->failed; }
+const KeyPlan& ProjectSnapshot::Plan() const { return core_->plan; }
+const EstimationSpec& ProjectSnapshot::Spec() const { return core_->spec; }
+const FittingTable& ProjectSnapshot::Fittings() const { return core_->fittings; }
 
 template <class R>
 StoreyBlock<R> ProjectSnapshot::Block(int storey) const {
-  const auto& storeys = core_->Storeys<R>();
+  const auto& storeys = std::get<Members<R>>(core_->members);
   if (storey < 1 || storey > static_cast<int>(storeys.size())) return {};
   const auto& found = storeys[static_cast<std::size_t>(storey) - 1];
   return {found.records, found.range};
@@ -140,18 +140,11 @@ template const IsolatedFootingSectionRecord* ProjectSnapshot::Section(int, int) 
 template const ContinuousFootingSectionRecord* ProjectSnapshot::Section(int, int) const;
 
 const BeamSectionRecord* ProjectSnapshot::BeamSection(int sectionWord, int storey) const {
-  const int family = sectionWord >> 8, section = sectionWord & 0xFF;
-  if (family == 3) return core_->Section<BeamSectionRecord>(FoundationBeams, section, storey);
-  if (family == 5) return core_->Section<BeamSectionRecord>(Girders, section, storey);
-  if (family == 6) return core_->Section<BeamSectionRecord>(SmallBeams, section, storey);
+  const auto [family, section] = SectionNumber::Of(sectionWord);
+  if (family == kFoundationBeam) return core_->Section<BeamSectionRecord>(FoundationBeams, section, storey);
+  if (family == kGirder) return core_->Section<BeamSectionRecord>(Girders, section, storey);
+  if (family == kSmallBeam) return core_->Section<BeamSectionRecord>(SmallBeams, section, storey);
   return nullptr;
 }
-
-const FittingTable& ProjectSnapshot::Fittings() const {
-  if (!core_->fittings && !ReadFittingTable(core_->owner, core_->folder, core_->fittings.emplace())) core_->failed = true;
-  return *core_->fittings;
-}
-
-bool ProjectSnapshot::Failed() const { return core_->failed; }
 
 }  // namespace engine

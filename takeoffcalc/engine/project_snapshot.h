@@ -1,4 +1,4 @@
-// The project's sections and members in memory
+// All that a take-off reads of the project, as it was at one moment
 #pragma once
 #include <memory>
 #include <span>
@@ -7,6 +7,7 @@
 #include "common/files/record_files.h"
 #include "common/files/storey_range.h"
 #include "common/records/members.h"
+#include "common/records/spec.h"
 
 namespace engine {
 
@@ -16,11 +17,16 @@ struct StoreyBlock {           // empty for a storey outside the file
   StoreyRange range;
 };
 
-// Each file is read whole when it is first asked for. One that cannot be read is told once and counts as empty.
+// All kinds of members are taken off by the same one: whatever is saved meanwhile belongs to the next take-off.
 class ProjectSnapshot {
  public:
-  ProjectSnapshot(Owner owner, Folder folder, const KeyPlan& plan, const StoreyBlockLimits& limits);
+  ProjectSnapshot(Owner owner, Folder folder);
   ~ProjectSnapshot();
+  bool Failed() const;  // a file could not be read, which was told; that one and those behind it are empty
+
+  const KeyPlan& Plan() const;
+  const EstimationSpec& Spec() const;
+  const FittingTable& Fittings() const;
 
   // Members of a storey, of footings those of a foundation layer; 1: the foundation storey, the first layer.
   template <class R>
@@ -30,9 +36,7 @@ class ProjectSnapshot {
   // those stand in the section of storey 1.
   template <class R>
   const R* Section(int section, int storey = 1) const;
-  const BeamSectionRecord* BeamSection(int sectionWord, int storey) const;  // family * 256 + section; girders as columns
-  const FittingTable& Fittings() const;
-  bool Failed() const;  // a file could not be read: what was worked out is too little
+  const BeamSectionRecord* BeamSection(int sectionWord, int storey) const;  // SectionNumber; girders as columns
 
  private:
   struct Core;

@@ -1,10 +1,10 @@
 // The state of a running step
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "common/records/key_plan.h"
 #include "common/records/spec.h"
-#include "common/records/storey_blocks.h"
 #include "takeoffcalc/engine/concrete_formula_line.h"
 #include "takeoffcalc/engine/rows.h"
 
@@ -38,11 +38,10 @@ struct TakeoffEngineState {
   MemberRowTables rows;
   ConcreteFormulaLine csv;
 
+  std::shared_ptr<const ProjectSnapshot> project;  // of the run; a step without one makes its own
   KeyPlan keyPlan = {};
-  StoreyBlockLimits limits = {};
   EstimationSpec spec = {};
   TakeoffOptions options = {};
-  const ProjectSnapshot* project = nullptr;
   ResultWriter* out = nullptr;
 
   bool Stopped() const { return status == EngineStatus::Stop; }

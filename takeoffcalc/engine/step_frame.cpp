@@ -4,7 +4,6 @@
 #include <tuple>
 
 #include "common/core/number.h"
-#include "common/rules/spec_defaults.h"
 #include "takeoffcalc/engine/progress.h"
 
 namespace engine {
@@ -39,28 +38,27 @@ bool RunFrame(TakeoffEngineState& e, const StepTraits& traits, HasWork hasWork, 
     e.status = EngineStatus::Stop;
     return false;
   };
-  if (!ReadKeyPlan(owner, e.folder, e.keyPlan, e.limits) || !ReadTakeoffOptions(owner, e.folder, e.options)) return fail();
+  if (!ReadTakeoffOptions(owner, e.folder, e.options)) return fail();
   const int pending = e.options.word[traits.pendingWord];
   if (pending == 0) return true;
+  if (!e.project) e.project = std::make_shared<ProjectSnapshot>(owner, e.folder);
+  if (e.project->Failed()) return fail();
+  e.keyPlan = e.project->Plan();
+  e.spec = e.project->Spec();
   if (!hasWork()) {
     e.options.word[traits.pendingWord] = 0;
     return UpdateRecord<Options>(owner, PathOf(e.folder, "d-hir.dat"), [&](Options& stored) { stored.word[traits.pendingWord] = 0; });
   }
-  if (!ReadSpecFile(owner, e.folder, e.spec)) return fail();
-  ApplySpecDefaults(e.spec);
   e.run = OptionsOf(e.options, pending);
   e.storeyCount = Storeys(e.keyPlan);
   e.run.startStorey = std::max(e.run.startStorey, 1);
   e.run.endStorey = std::min(e.run.endStorey, e.storeyCount + 1);
   for (std::size_t kind = 1; kind <= 8; ++kind) e.strengths[kind] = NumberInName(e.keyPlan.concreteName[kind - 1].view());
 
-  const ProjectSnapshot project(owner, e.folder, e.keyPlan, e.limits);
   ResultWriter writer(e);
   e.status = traits.status;
-  e.project = &project;
   e.out = &writer;
-  const bool stored = writer.Open() && (work(), !project.Failed() && writer.Finish(traits.pendingWord));
-  e.project = nullptr;
+  const bool stored = writer.Open() && (work(), writer.Finish(traits.pendingWord));
   e.out = nullptr;
   return stored || fail();
 }

@@ -155,9 +155,7 @@ TEST_F(WriterTest, EqualMembersStandTogetherUpToFifty) {
     EXPECT_EQ(std::count(lines, lines + 45, 600), std::count(lines, lines + 45, 101));
   }
 
-  const KeyPlan plan = project.Get<KeyPlan>("kpl.dat");
-  const StoreyBlockLimits limits = {};
-  const ProjectSnapshot snapshot({}, project.folder, plan, limits);
+  const ProjectSnapshot snapshot({}, project.folder);
   EXPECT_EQ(snapshot.Block<ColumnPlacementRecord>(2).records.size(), 51u);
   for (const int outside : {-1, 0, 3}) EXPECT_TRUE(snapshot.Block<ColumnPlacementRecord>(outside).records.empty());
 }

@@ -84,11 +84,52 @@ TEST_F(DamageTest, MembersWithoutASectionAreToldAtTheEnd) {
   EXPECT_EQ(bench.Started(), "tallyrun.exe\n");
 }
 
+TEST_F(DamageTest, BarsThatTheSpecificationLacksAreToldBeforeTheRun) {
+  ColumnSectionRecord column = ColumnSection();
+  column.mainBars[0][0] = Bars(8, 35);
+  column.hoops[0] = Bars(1, 16, 5);
+  project.Register(kColumnSections, column);
+  project.Spec([](EstimationSpec& spec) {  // a product of eight bars has crowded out D35, and is gone again
+    for (int place = 8; place < 16; ++place) spec.tallyColumn[0][place].set("");
+  });
+  ChooseAll();
+  const std::string before = project.Text("d-hir.dat");
+  bench.Say(false);
+  bench.Press(F9);
+  EXPECT_EQ(bench.Boxes(),
+            "警告！: C1: D35 は、積算仕様にない鉄筋です。\nC1: 高強度せん断補強筋 16 は、積算仕様にない鉄筋です。\n\n"
+            "これらの鉄筋は、拾い出されません。続けますか？\n");
+  EXPECT_EQ(project.Text("d-hir.dat"), before);
+  TypeKeys(bench, "[F3]\n\n[Space]\n[F9]");  // without the bars
+  EXPECT_EQ(bench.Boxes(), "");
+  EXPECT_NE(project.Text("d-hir.dat"), before);
+}
+
+TEST_F(DamageTest, WhatIsSavedDuringTheRunBelongsToTheNextOne) {
+  ChooseAll();
+  TypeKeys(bench, "[F4]-[F10]");  // no tally, which would have to end
+  const auto run = [&](bool changes) {
+    bench.Press(F9);
+    if (changes) {
+      ColumnSectionRecord column = ColumnSection();
+      column.sizeX = 900;
+      project.Register(kColumnSections, column);
+      project.Spec([](EstimationSpec& spec) { spec.jointDeductionLimit[EstimationSpec::kBeamJoints] = 1; });
+      project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.height[1] = 900; });
+    }
+    bench.Pass(3500);
+    return project.Totals();
+  };
+  const std::vector<double> before = run(false);
+  EXPECT_EQ(run(true), before);
+  EXPECT_NE(run(false), before);
+}
+
 TEST_F(DamageTest, AFileThatIsTakenAwayDuringTheRunEndsIt) {
   ChooseAll();
   bench.Press(F9);
-  Remove(PathOf(project.folder, "U-G.DAT"));
+  Remove(PathOf(project.folder, "D-MID.DAT"));
   bench.Pass(3500);
-  EXPECT_EQ(bench.Boxes(), "Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ : " + PathOf(project.folder, "U-G.DAT") + "\n");
+  EXPECT_EQ(bench.Boxes(), "Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ : " + PathOf(project.folder, "D-MID.DAT") + "\n");
   EXPECT_EQ(bench.Started(), "") << "no tally";
 }

@@ -115,6 +115,15 @@ TEST_F(RunTest, EachChoiceIsStoredInItsOwnWord) {
             (std::vector{32, 19, 22, 25, 29}));  // the others come first
 }
 
+TEST_F(RunTest, AStoreyThatHasNoNameYetIsTakenOff) {
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.storeyName[2].set(""); });
+  project.Edit<Options>("d-hir.dat", [](Options& options) { options.word[Options::LastStorey] = 9; });  // of 4
+  Open();
+  bench.Press(F9);
+  EXPECT_EQ(Option(Options::FirstStorey), 1);
+  EXPECT_EQ(Option(Options::LastStorey), 4);
+}
+
 TEST_F(RunTest, AProjectThatCannotBeTakenOffEndsTheProgram) {
   const KeyPlan sound = project.Get<KeyPlan>("kpl.dat");
   KeyPlan earthwork = sound, tall = sound;
@@ -143,11 +152,13 @@ TEST_F(RunTest, IncompleteChoicesAreRefused) {
   EXPECT_EQ(project.Text("d-hir.dat"), before);
 
   bench.Press('+');
-  const Window planEditor = bench.Foreign("伏図入力処理 『テスト』", {});
-  bench.Press(F9);
-  EXPECT_EQ(bench.Boxes(), "ERROR !: 伏図入力処理 が起動中です。\n\n終了してから実行して下さい。\n");
+  for (const char* title : {"伏図入力処理", "キープラン入力処理", "積算仕様入力", "断面登録（建具の登録）", "断面登録（柱の登録）"}) {
+    const Window editor = bench.Foreign(title + std::string(" 『テスト』"), {});
+    bench.Press(F9);
+    EXPECT_EQ(bench.Boxes(), Format("ERROR !: %s が起動中です。\n\n終了してから実行して下さい。\n", title));
+    platform::Close(editor);
+  }
   EXPECT_EQ(project.Text("d-hir.dat"), before);
-  platform::Close(planEditor);
   {
     File::New(PathOf(project.folder, "d-trn.dat"));
     const File held = File::Existing(PathOf(project.folder, "d-trn.dat"));
@@ -169,7 +180,7 @@ TEST_F(RunTest, TheRunCanBeStoppedBetweenTwoKinds) {
   int result = -1;
   frame.message = [&](Message message) { return result = message.word, 0; };
 
-  ui::Dialog* progress = &frame.Open(std::make_unique<Hir_2>(frame, session));
+  ui::Dialog* progress = &frame.Open(std::make_unique<Hir_2>(frame, session, nullptr));
   EXPECT_EQ(progress->Text(157), "     0件 : 120000件");
   bench.Press(Escape);
   bench.Say(false);
@@ -182,7 +193,7 @@ TEST_F(RunTest, TheRunCanBeStoppedBetweenTwoKinds) {
   bench.Pass(1000);
   EXPECT_EQ(result, 1);
 
-  frame.Open(std::make_unique<Hir_2>(frame, session));
+  frame.Open(std::make_unique<Hir_2>(frame, session, nullptr));
   bench.Press(Escape);
   bench.Say(true);
   bench.Pass(1100);
