@@ -28,6 +28,8 @@ struct SectionImage {  // a record of any of the section files
 constexpr int At(std::size_t field, int words = 0) { return static_cast<int>(field) + 4 * words; }  // a word, so many behind a field
 
 struct Choice {
+  template <class Code>
+  constexpr Choice(Code stored, const char* name) : code(static_cast<int>(stored)), text(name) {}
   int code;
   const char* text;
 };
@@ -61,6 +63,7 @@ struct Cell {
   int most = 20;               // shapes of hoops
   bool plain = false;          // only bars of the first group
   bool single = false;         // hoops: only one at each pitch
+  bool wholeBar = false;       // a length: of the bar, which has no other; else of what is added to it
   bool open = false;           // the last choice stands for any other value above 0
   bool ofAllStoreys = false;   // the take-off reads it on the first storey only, as it does a tally group
   const char* hint = nullptr;  // in place of that of its kind

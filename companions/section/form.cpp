@@ -13,7 +13,7 @@ bool LacksLength(const Row& row, const Cell& cell, const SectionImage& section) 
   if (cell.kind == Cell::Hoops) return section.Word(cell.at) % 0x10000 % 100 != 0 && section.Word(cell.with) % 0x10000 == 0;
   const Cell& bars = row.cells[0];
   const bool ofBars = bars.kind == Cell::Bars || bars.kind == Cell::Ties;
-  return ofBars && cell.kind == Cell::Millimetres && section.Word(bars.at) != 0 && section.Word(cell.at) == 0;
+  return ofBars && (cell.kind == Cell::Millimetres || cell.wholeBar) && section.Word(bars.at) != 0 && section.Word(cell.at) == 0;
 }
 
 // Bars that stand in the same place of each field of a row are taken off as one kind, which has one diameter.

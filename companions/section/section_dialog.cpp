@@ -86,6 +86,7 @@ void SectionDialog::EvInitDialog() {
   step_ = Place(kLabels + 1).top - top_;
   Fill(kStorey, storeys);
   ReadAll(std::min(1, Storeys(plan)));
+  Open(0);
   FieldDialog::EvInitDialog();
   Focus(kName);
 }
@@ -97,7 +98,6 @@ void SectionDialog::ReadAll(int storey) {
   for (const auto& [section, lacking] : sections_)
     lines.push_back(Format("%3d: ", static_cast<int>(lines.size()) + 1) + std::string(section.Name().view()) + (lacking ? " (未)" : ""));
   Fill(kList, lines);
-  Open(number_);
 }
 
 void SectionDialog::Open(int number) {
@@ -141,7 +141,7 @@ bool SectionDialog::TakeEntry(int id, std::string& text) {
   }
   const CellTexts texts = {register_.Spec()};
   if (text == texts.Read(*CellAt(id), now_)) return true;  // what is only looked at stays as it is
-  const std::string fault = texts.Write(*CellAt(id), text, now_);
+  const std::string fault = Write(*CellAt(id), text, now_);
   if (!fault.empty()) {
     now_ = before;
     return Refuse(id, fault);
@@ -149,6 +149,12 @@ bool SectionDialog::TakeEntry(int id, std::string& text) {
   form_.follow(now_, before);
   text = texts.Read(*CellAt(id), now_);
   return true;
+}
+
+std::string SectionDialog::Write(const Cell& cell, std::string_view text, SectionImage& section) {
+  const CellTexts texts = {register_.Spec()};
+  const std::string fault = texts.Write(cell, text, section);
+  return fault.empty() || !register_.ReadSpec(Handle()) ? fault : texts.Write(cell, text, section);  // it may know the bar by now
 }
 
 void SectionDialog::EvEntered(int) {
@@ -166,13 +172,15 @@ bool SectionDialog::TakeTyped() {
 }
 
 void SectionDialog::EvSelChange(int id) {
+  if (id == kStorey && number_ == 0) return ReadAll(Selected(kStorey));  // a new section is the same on all storeys
   if (id == kList || id == kStorey) {
     if (!MayDrop()) {
       Select(kList, number_ - 1);
       return Select(kStorey, storey_);
     }
     if (id == kList) return Open(Selected(kList) + 1);
-    return ReadAll(Selected(kStorey));
+    ReadAll(Selected(kStorey));
+    return Open(number_);
   }
   const SectionImage before = now_;
   TakeLine(*CellAt(id), Selected(id), now_);
@@ -262,7 +270,7 @@ void SectionDialog::EvKillFocus(int id) {  // what was typed stays when it is ri
   const Cell* const cell = CellAt(id);
   if (cell && !cell->IsList() && text != Entry(id)) {
     SectionImage tried = now_;
-    if (CellTexts{register_.Spec()}.Write(*cell, text, tried).empty()) {
+    if (Write(*cell, text, tried).empty()) {
       std::swap(tried, now_);
       Changed(tried);
     }
@@ -291,7 +299,7 @@ bool SectionDialog::Check() {
     return Refuse(kName, Format("断面は、%d 個まで登録出来ます。", register_.Capacity()), kErrorCaption);
 
   DriveSettings drive{};
-  if (!ReadDrvFile(Handle(), drive)) return false;
+  if (!ReadDrvFile(Handle(), drive) || !register_.ReadSpec(Handle())) return false;
   if (drive.sectionMode == 0) return true;  // provisional: the name is enough
   int wrong = 0;
   std::string fault;
@@ -319,8 +327,8 @@ bool SectionDialog::StoreSpec() {  // the form stays open for the next one, unle
   const std::string name(now_.Name().view());
   const Stored stored = register_.Store(Handle(), number, storey_, everywhere, now_, form_);
   if (stored == Stored::Not) return false;
-  number_ = isNew ? 0 : number;
   ReadAll(storey_);
+  Open(isNew ? 0 : number);
   if (stored == Stored::WithOtherSizes) TellOfOldSizes(Handle(), name + " の寸法が変わりました。配置済みの部材は、元の寸法のままです。");
   Focus(kName);
   SetText(kHintLine, "※　" + name + " を登録しました。");

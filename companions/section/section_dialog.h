@@ -26,9 +26,10 @@ class SectionDialog : private SectionLayout, public ui::FieldDialog {
   void ForEachCell(Page page, auto act) const;  // act(id, row, cell), of those in use
   void Arrange();                               // only the rows that the section has, one below the other
   void TurnPage();
-  void Step(int distance);  // to the next field
-  int Lines(int id) const;  // of a list
-  bool TakeTyped();         // what stands in the field as if it had been entered
+  void Step(int distance);                                                            // to the next field
+  int Lines(int id) const;                                                            // of a list
+  std::string Write(const Cell& cell, std::string_view text, SectionImage& section);  // as CellTexts, by the latest specification
+  bool TakeTyped();                                                                   // what stands in the field as if it had been entered
   void Changed(const SectionImage& before);
   bool MayDrop();         // asks when something would be lost
   void Open(int number);  // 0: a new one

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/files/change_together.h"
+#include "common/files/old_sizes.h"
 
 namespace {
 
@@ -24,8 +25,8 @@ bool SectionRegister::Open(Owner owner) {
   if (!ReadDrvFile(owner, drive_)) return false;
   const std::string folder(drive_.projectFolder.view()), plan = PathOf(folder, "kpl.dat");
   if (!platform::Exists(plan)) ShowFileError(owner, plan, FileFault::Open);
-  if (platform::Exists("usr.dat")) ReadUsrFile(owner, user_);
-  return ReadKeyPlan(owner, folder, plan_, limits_) && ReadSpecFile(owner, folder, spec_);
+  if (platform::Exists("usr.dat") && !ReadUsrFile(owner, user_)) return false;
+  return ReadKeyPlan(owner, folder, plan_, limits_) && ReadSpec(owner);
 }
 
 int SectionRegister::TallyGroup() const { return std::clamp<int>(user_.tallyGroup[kind_], 0, 30); }
@@ -76,6 +77,7 @@ Stored SectionRegister::Store(Owner owner, int number, int storey, bool everywhe
     otherSizes = otherSizes || (!Lacks(old) && !form.SameSizes(old, there));
     change.Set(file_.name, Place(number, k), std::as_bytes(std::span(there.bytes)).first(size));
   }
+  if (otherSizes) MarkOldSizes(folder);
   I32 next;
   next = std::max<int>(plan_.nextSection[kind_], number + 1);
   change.Set("kpl.dat", static_cast<long long>(offsetof(KeyPlan, nextSection)) + 4 * kind_, BytesOf(next));

@@ -23,6 +23,7 @@ class SectionRegister {
   int TallyGroup() const;                             // of a new section
   const KeyPlan& Plan() const { return plan_; }
   const EstimationSpec& Spec() const { return spec_; }
+  bool ReadSpec(Owner owner) { return ReadSpecFile(owner, drive_.projectFolder.view(), spec_); }  // as it is now; false: told
 
   bool Read(Owner owner, int storey, std::vector<ListedSection>& sections);  // all of them
   // A new section and `everywhere`: in all storeys, else only in this one; name and category are always alike.

@@ -33,8 +33,8 @@ constexpr Row Interrupted(const char* label, int way, const char* hint) {
       {{.kind = Cell::Ties, .at = At(offsetof(R, cutBars), way), .pitch = At(offsetof(R, cutBarPitch), way), .plain = true, .hint = hint},
        {.kind = Cell::Millimetres, .at = At(offsetof(R, cutBarLength), way)}}};
 }
-constexpr Row AtOpenings(const char* label, std::size_t bars, std::size_t length) {
-  return {label, {{.kind = Cell::Bars, .at = At(bars), .plain = true}, {.kind = Cell::Length, .at = At(length)}}};
+constexpr Row AtOpenings(const char* label, std::size_t bars, std::size_t length, bool wholeBar = false) {
+  return {label, {{.kind = Cell::Bars, .at = At(bars), .plain = true}, {.kind = Cell::Length, .at = At(length), .wholeBar = wholeBar}}};
 }
 
 const Row kRows[] = {
@@ -52,7 +52,7 @@ const Row kRows[] = {
     {.label = "", .heads = {"開口補強筋", "定着・長さ"}},
     AtOpenings("開口部　縦", offsetof(R, openingVerticalBars), offsetof(R, openingVerticalExtension)),
     AtOpenings("　　　　横", offsetof(R, openingHorizontalBars), offsetof(R, openingHorizontalExtension)),
-    AtOpenings("　　　　斜め", offsetof(R, openingDiagonalBars), offsetof(R, openingDiagonalLength)),
+    AtOpenings("　　　　斜め", offsetof(R, openingDiagonalBars), offsetof(R, openingDiagonalLength), true),
     {"集計区分", {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}},
     // clang-format on
 };
@@ -78,6 +78,11 @@ const Row kDetails[] = {
     // clang-format on
 };
 
+void FollowBars(I32& extension, int was, int is) {  // the general anchorage, unless another length is entered
+  constexpr int kGeneral = -LengthSpec::kGeneral;
+  if (was != is && (extension == 0 || extension == kGeneral)) extension = is != 0 ? kGeneral : 0;
+}
+
 void FollowEntry(SectionImage& now, const SectionImage& before) {
   const auto outer = [](const SectionImage& section, int at) { return IsDouble(section) ? section.Word(at) : 0; };
   for (int word = 0; word < kBarWords; word += 2) {  // the inner face is as the outer one
@@ -87,6 +92,8 @@ void FollowEntry(SectionImage& now, const SectionImage& before) {
     }
   }
   R& wall = now.As<R>();
+  FollowBars(wall.openingVerticalExtension, before.As<R>().openingVerticalBars, wall.openingVerticalBars);
+  FollowBars(wall.openingHorizontalExtension, before.As<R>().openingHorizontalBars, wall.openingHorizontalBars);
   if ((wall.lintelHeight == kUpToTop) != (before.As<R>().lintelHeight == kUpToTop))  // a pitch is no number of bars
     wall.lintelHorizontalBars = wall.lintelHorizontalPitch = 0;
 }

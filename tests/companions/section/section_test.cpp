@@ -127,6 +127,8 @@ TEST_F(Sections, WhatOnlySomeSectionsHave) {
        "4:200 5:120 6:160 7:250 9:34 16:120 18:610 22:1000 40:300 42:131772 44:200 46:100 59:6 89:6 "},
       {kWalls, "W1\n\n↓\n\n180[F2]D13@400\n\n6-D10\n\n2-D10@200\n1500\nD13@300\n900",
        "4:180 8:2 13:1300 14:1300 15:1000 16:1000 21:400 22:400 23:10006 24:10006 25:1500 26:900 27:210 28:113 49:200 50:300 89:7 "},
+      // level and upright bars at openings get the general anchorage
+      {kWalls, "W2\n\n\n\n180\n\n\n\n2-D13\n\n2-D16\n\n1-D13\n900", "4:180 8:1 36:213 37:-1 38:113 39:900 40:216 41:-1 89:7 "},
       {kWalls, "CB1\n↓\n\n\n150[F2]\n\n\n\n\n\n150\n↓↓\n300\n200\n4-D13\nD10@150\n800",
        "4:150 5:300 6:200 7:150 8:11 31:1300 32:4 33:1000 34:150 35:800 89:7 "},
       {kWalls, "CB2\n↓\n\n\n150[F2]\n\n\n\n\n\n\n↓\n\nD10@200", "4:150 5:1 8:11 31:1000 32:200 89:7 "},
@@ -156,6 +158,7 @@ TEST_F(Sections, NothingIsRegisteredThatWouldBeTakenOffOtherwiseThanTyped) {
       {kSlabs, "CS1\n\n↓↓↓\n200\n150\n\n\n\n\n\n\n\n\n120x300\n\n\n\n\n\n↑↑↑↑↑↑[F10]", "Error !: 端部雑の集計区分を選択して下さい。\n"},
       {kBeams, "B1\n↓\n300\n\n600\n\n4-D25\n3-D22[F10]",
        "Error !: 端部と中央で、径をそろえて下さい。\n\n別の径は、＋ の後に入力します。　例：4-D25 と +3-D22\n"},
+      {kWalls, "W1\n\n\n\n180\n\n\n\n\n\n\n\n1-D13[F10]", "Error !: １本の長さを入力して下さい。\n"},
       {kWalls, "W1\n\n\n\n180[F2]\n\nD10@200[F2][F10]900[F10]", "Error !: １本の長さを入力して下さい。\n"},
       // clang-format on
   };
@@ -230,6 +233,22 @@ TEST(BarTexts, ASymbolIsTheOneThatWasTyped) {
     const auto bars = ReadBars(spec, typed, fault);
     EXPECT_EQ(bars ? bars->size.group : -1, group) << typed;
   }
+}
+
+TEST_F(Sections, TheSpecificationOfNowDecidesAboutABar) {
+  const auto stock = [](int bars) {
+    UpdateRecord<EstimationSpec>({}, "project\\ksn.dat", [=](EstimationSpec& spec) {
+      spec.hoopSymbol[0].set("U"), spec.tallyColumn[0][8].set("13"), spec.highStrengthCount[0] = bars;
+    });
+  };
+  Start(kColumns);
+  stock(1);
+  TypeKeys(bench, "C1\n↓\n\n600\n600\n\n\nU13@100[F10]");  // another storey is chosen after the name
+  EXPECT_EQ(bench.Boxes(), "");
+  EXPECT_EQ(Words(kColumns, 1), "5:600 6:600 10:600 11:600 23:327793 31:2400 39:100 54:3 ");
+  stock(0);
+  TypeKeys(bench, "[PageUp][F10]");
+  EXPECT_EQ(bench.Boxes(), "Error !: U13 は、積算仕様にない鉄筋です。\n");
 }
 
 TEST_F(Sections, AStoreyCanHaveItsOwn) {
