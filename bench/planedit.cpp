@@ -52,7 +52,7 @@ class FullStorey {
     fill(now.isolatedFootings, [](int x, int y) { return PadAt(x, y); });
     fill(now.continuousFootings, [](int x, int y) { return StripBetween(x, y, x, y + kSpan); });
     fill(now.walls, [](int x, int y) { return WallUnder(x, y, x + kSpan); });
-    for (int i = 0; i < kMembers; ++i) now.beams[i].sectionWord = plan::kFoundationBeam * 256 + 1;
+    for (int i = 0; i < kMembers; ++i) now.beams[i].sectionWord = kFoundationBeam * 256 + 1;
   }
   BenchBuilding building_;
 };

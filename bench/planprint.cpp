@@ -21,7 +21,7 @@ class FullStorey {
     Fill(kColumnFile, [](int x, int y) { return ColumnAt(x, y); });
     Fill(kBeamFile, [](int x, int y) {
       BeamPlacementRecord beam = GirderBetween(x, y, x + kSpan, y);
-      beam.sectionWord = plan::kFoundationBeam * 256 + 1;
+      beam.sectionWord = kFoundationBeam * 256 + 1;
       return beam;
     });
     Fill(kSlabFile, [](int x, int y) { return SlabBetween(x, y, x + kSpan, y + kSpan); });

@@ -6,8 +6,6 @@
 namespace takeoff {
 namespace {
 
-constexpr int kTapering = 4;  // arrangement of a section
-
 struct AnchorageRule {
   int type;  // rule::Type
   LengthSpec length, added;
@@ -85,7 +83,7 @@ Mm Rules::FoundationTip() const {
 void Rules::SetFoundationBeam(BeamBarEnds& ends) const {
   using enum FoundationBeamRules::Block;
   const FoundationBeamRules& rules = beam_.spec.foundationBeam;
-  const bool tip = beam_.span.beam->sizes.arrangement == kTapering && (supports_.Free(0) || supports_.Free(1));
+  const bool tip = beam_.span.beam->sizes.arrangement == BeamArrangement::TipAndRoot && (supports_.Free(0) || supports_.Free(1));
   const bool web = bar_.place == BeamBar::kWeb;
   const auto block = beam_.span.onFooting ? kOnGround : kOffGround;
   const AnchorageRule ofWeb{rules.type[kOnGround][FoundationBeamRules::kWeb], rules.anchorage[kOnGround][FoundationBeamRules::kWeb], {}};
@@ -191,7 +189,7 @@ BarSupports::BarSupports(const BeamSpan& span)
     carrier = {};
     above = {2, 2};
     width = {};
-  } else if (span.beam->family == kFoundationBeam && OneFree() && span.beam->sizes.arrangement != kTapering) {
+  } else if (span.beam->family == kFoundationBeam && OneFree() && span.beam->sizes.arrangement != BeamArrangement::TipAndRoot) {
     carrier[Free(0) ? 0 : 1] = Support::Column;
   }
 }

@@ -9,7 +9,6 @@
 namespace takeoff {
 namespace {
 
-constexpr int kTapering = 4;              // arrangement of a section
 using Layers = BarWord[3][4][3];          // [layer][two kinds of top bars, two of bottom bars][position in the section]
 using Set = Layers BeamSectionRecord::*;  // its own bars, or those of its post-cast part
 
@@ -23,8 +22,8 @@ BarWord BarsBeyond(const BeamSpan& span, std::size_t end, Set set, std::size_t l
   if (!at.next || at.nextPosition == 0 || span.precast) return {};
   const Layers &own = span.beam->section->*set, &next = at.next->section->*set;
   const std::size_t position = static_cast<std::size_t>(at.nextPosition) - 1, first = kind / 2 * 2;
-  const int diameter = next[layer][first][position].bars % 100;
-  const bool exchanged = diameter != 0 && diameter == own[layer][first + 1][position].bars % 100;
+  const int diameter = next[layer][first][position].bars.Diameter();
+  const bool exchanged = diameter != 0 && diameter == own[layer][first + 1][position].bars.Diameter();
   return next[layer][exchanged ? kind ^ 1 : kind][position];
 }
 
@@ -98,13 +97,13 @@ template <class WordAt>
 MainBars::Zones MainBars::ZonesOf(BeamBar::Place place, bool alone, WordAt wordAt) const {
   std::array positions{span_.ends[0].position, span_.centre, span_.ends[1].position};
   const bool everywhereAlike = alone ? supports_.Alike() : !supports_.OneFree();
-  if (span_.beam->sizes.arrangement == kTapering && everywhereAlike) positions = {2, 2, 2};
+  if (span_.beam->sizes.arrangement == BeamArrangement::TipAndRoot && everywhereAlike) positions = {2, 2, 2};
 
   Zones zones{{}, {}, {place, 0, 0}};
   for (std::size_t i = 0; i < 3; ++i) {
     if (positions[i] == 0) continue;
     const BarWord& word = wordAt(static_cast<std::size_t>(positions[i]) - 1);
-    zones.bars[i] = {word.bars / 100, word.bars % 100, word.group};
+    zones.bars[i] = {word.bars.Count(), word.bars.Diameter(), word.group};
   }
   if (supports_.OneFree()) zones.bars[1] = zones.bars[supports_.Free(0) ? 2 : 0];
   for (Bars& bars : zones.bars) {
@@ -176,16 +175,19 @@ std::array<RunLength, kBarRuns> MainBars::Lengths(BeamBar bar, std::array<int, k
     if (sizes.Drop(i) > 0) std::swap(counts[kStepped[i]], counts[kFlat[i]]);
   }
   const auto& depth = span_.beam->sizes.depth;
-  const int arrangement = span_.beam->sizes.arrangement;
-  const bool haunched = arrangement == 2 ? depth[0] != depth[1]
-                                         : arrangement != 1 && arrangement != kTapering && (depth[1] != depth[0] || depth[1] != depth[2]);
+  const BeamArrangement arrangement = span_.beam->sizes.arrangement;
+  const bool haunched = arrangement == BeamArrangement::EndsAndCentre
+                            ? depth[0] != depth[1]
+                            : arrangement != BeamArrangement::Uniform && arrangement != BeamArrangement::TipAndRoot &&
+                                  (depth[1] != depth[0] || depth[1] != depth[2]);
   if (haunched && !alone && steps[0].inner != 0) runs[kCentre].end1 = runs[kCentre].end2 = runs[kEndOpen].end1 = steps[0].inner;
   return runs;
 }
 
 double MainBars::Splices(BeamBar bar, int run, const RunLength& length) const {
   const auto& [start, end] = span_.ends;
-  const int entered = span_.beam->record->spliceCounts, own = bar.place == BeamBar::kTop ? entered / 16 : entered % 16;
+  const WeldedSplices entered = WeldedSplices::Of(span_.beam->record->spliceCounts);
+  const int own = bar.place == BeamBar::kTop ? entered.top : entered.bottom;
   if (bar.place != BeamBar::kWeb && run <= kThroughAnchored && own != 0) return own - 1;
   if (bar.place == BeamBar::kWeb || run > kThroughOpenStart || (!start.next && !end.next))
     return CountGeneralSplices(beam_.spec, bar.diameter, length.length + length.end1 + length.end2);
@@ -266,7 +268,7 @@ void MainBars::AddLayers(Set set, bool alone) {
         const BeamEnd& at = span_.ends[end];
         const BarWord next = BarsBeyond(span_, end, set, layer, kind);
         if (!(place == BeamBar::kTop ? at.topStops : at.bottomStops))
-          zones.open[end] = OpenAt(end, zones.bars[2 * end], {next.bars / 100, next.bars % 100, next.group});
+          zones.open[end] = OpenAt(end, zones.bars[2 * end], {next.bars.Count(), next.bars.Diameter(), next.group});
       }
       Add(zones, alone);
     }

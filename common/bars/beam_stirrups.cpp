@@ -73,7 +73,10 @@ std::array<Mm, 3> StirrupZones(const BeamBars& beam) {
   const BeamSizes& sizes = beam.span.beam->sizes;
   const bool sameStart = sizes.width[0] == sizes.width[1] && sizes.depth[0] == sizes.depth[1];
   const bool sameEnd = sizes.width[2] == sizes.width[1] && sizes.depth[2] == sizes.depth[1];
-  const bool haunched = sizes.arrangement == 2 ? !sameStart : (sizes.arrangement == 3 || sizes.arrangement == 5) && !(sameStart && sameEnd);
+  const bool haunched = sizes.arrangement == BeamArrangement::EndsAndCentre ? !sameStart
+                                                                            : (sizes.arrangement == BeamArrangement::OuterCentreInner ||
+                                                                               sizes.arrangement == BeamArrangement::LeftCentreRight) &&
+                                                                                  !(sameStart && sameEnd);
   if (haunched) return Haunches(beam);
   const Mm quarter = RoundHalfUp(beam.length * 0.25);
   return {quarter, beam.length - 2 * quarter, quarter};
@@ -151,8 +154,9 @@ void AddTies(const BeamBars& beam, std::vector<BarPart>& rows) {
   constexpr int kTie = 5, kShape = 37;
   const BeamSectionRecord& section = *beam.span.beam->section;
   auto bars = InZones(beam.span, [&](std::size_t at) {
-    const int ties = section.ties[at], size = FindDiameterIndex(ties % 100, 0, beam.spec);
-    return size != 0 && section.tiePitch[at] >= kLeast ? TieBars{size, ties / 100, 0, section.tiePitch[at]} : TieBars{};
+    const CountedBars ties = section.ties[at];
+    const int size = FindDiameterIndex(ties.Diameter(), 0, beam.spec);
+    return size != 0 && section.tiePitch[at] >= kLeast ? TieBars{size, ties.Count(), 0, section.tiePitch[at]} : TieBars{};
   });
   const SpanSizes sizes = SizesOf(beam.span);
   const Mm middle = sizes.MeanWidth();

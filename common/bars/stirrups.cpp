@@ -5,9 +5,9 @@
 
 namespace takeoff {
 
-StirrupBars StirrupsOf(const BarWord& word, const PieceWord& piece, int pitch, int kinds) {
+StirrupBars StirrupsOf(const BarWord& word, const PieceWord& piece, HoopPitch pitch, int kinds) {
   constexpr Mm kLeast = 10;  // length and pitch
-  const StirrupBars bars{word.bars / 100, word.bars % 100, word.group, piece.count, piece.length, pitch % 10000};
+  const StirrupBars bars{word.bars.Kind(), word.bars.Diameter(), word.group, piece.count, piece.length, pitch.Millimetres()};
   return bars.kind <= kinds && bars.diameter != 0 && bars.length >= kLeast && bars.pitch >= kLeast ? bars : StirrupBars{};
 }
 

@@ -13,7 +13,7 @@ struct StirrupBars {
   bool operator==(const StirrupBars&) const = default;
   bool HighStrength() const { return group >= 5; }
 };
-StirrupBars StirrupsOf(const BarWord& word, const PieceWord& piece, int pitch, int kinds = 10);  // none, when a size is missing
+StirrupBars StirrupsOf(const BarWord& word, const PieceWord& piece, HoopPitch pitch, int kinds = 10);  // none, when a size is missing
 
 enum StirrupName { kStirrup = 3, kStrongerStirrup = 13, kStirrupByPieces = 53 };  // as the list calls them
 std::optional<BarPart> StirrupRow(const EstimationSpec& spec, const StirrupBars& bars, int count, int members, int stockFromSize,

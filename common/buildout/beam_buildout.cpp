@@ -35,9 +35,9 @@ double HaunchVolume(const BeamBuildout& beam, std::size_t face) {
     const BeamBuildout::End& end = beam.end[i];
     if (beam.piece > 0 && (beam.pieceAtStart != (i == 0) || end.haunch >= beam.piece)) continue;
     Mm outer = size[1];
-    if (beam.sizes.arrangement == kEndsAndCentre) outer = size[0];
-    if (beam.sizes.arrangement == kOuterCentreInner) outer = size[end.goesOn ? 2 : 0];
-    if (beam.sizes.arrangement == kLeftCentreRight) outer = size[2 * i];
+    if (beam.sizes.arrangement == BeamArrangement::EndsAndCentre) outer = size[0];
+    if (beam.sizes.arrangement == BeamArrangement::OuterCentreInner) outer = size[end.goesOn ? 2 : 0];
+    if (beam.sizes.arrangement == BeamArrangement::LeftCentreRight) outer = size[2 * i];
     area += 0.5 * end.haunch * (outer - size[1]);
   }
   return RoundHalfUp(area * beam.thickness[face] * 1e-7) / 100.0;
@@ -46,7 +46,7 @@ double HaunchVolume(const BeamBuildout& beam, std::size_t face) {
 void AddFace(const BeamBuildout& beam, std::size_t face, BuildoutSheet& sheet) {
   const Mm thickness = beam.thickness[face];
   const auto& size = OnSide(face) ? beam.sizes.depth : beam.sizes.width;
-  const Mm across = beam.sizes.arrangement == kTipAndRoot ? (size[0] + size[1]) / 2 : size[1];
+  const Mm across = beam.sizes.arrangement == BeamArrangement::TipAndRoot ? (size[0] + size[1]) / 2 : size[1];
   BuildoutLineRecord& line = sheet.AddConcreteLine();
   SetConcrete(line, thickness, across + beam.thickness[(face + 1) % 4], beam.Length(), 1, beam.concreteKind);  // over the next one's end
   if (beam.formwork) {
@@ -139,16 +139,16 @@ BeamBuildout BuildoutOf(const PlacedBeam& beam, const StoreyMembers& storey, con
                          (record.buildoutRunFlags & runsOn) != 0, meeting.half};
     }
   }
-  buildout.mainBar = section.mainBars[0][0][0].bars % 100;
-  const bool turned = beam.sizes.arrangement == kLeftCentreRight && static_cast<signed char>(record.dummyAndDigit % 256) != 0;
+  buildout.mainBar = section.mainBars[0][0][0].bars.Diameter();
+  const bool turned = beam.sizes.arrangement == BeamArrangement::LeftCentreRight && record.turned;
   for (std::size_t i = 0; i < 3; ++i) {
     const std::size_t at = turned ? 2 - i : i;
-    buildout.stirrups[i] = {BuildoutHoopSize(section.stirrups[0][at]), section.stirrupPitch[0][at] % 10000};
+    buildout.stirrups[i] = {BuildoutHoopSize(section.stirrups[0][at]), section.stirrupPitch[0][at].Millimetres()};
   }
-  buildout.webBar = section.webBars[0].bars % 100;
-  buildout.webBars = section.webBars[0].bars / 100;
+  buildout.webBar = section.webBars[0].bars.Diameter();
+  buildout.webBars = section.webBars[0].bars.Count();
   for (std::size_t i = 3; i-- > 0;) {
-    if (section.ties[i] != 0) buildout.ties = {section.ties[i] % 100, section.tiePitch[i], section.ties[i] / 100};
+    if (section.ties[i] != 0) buildout.ties = {section.ties[i].Diameter(), section.tiePitch[i], section.ties[i].Count()};
   }
   buildout.entered = BeamBuildout::Entered::Of(record);
   return buildout;
@@ -156,7 +156,7 @@ BeamBuildout BuildoutOf(const PlacedBeam& beam, const StoreyMembers& storey, con
 
 std::vector<EndingBeam> BeamsEndingAt(const PlacedBeam& beam, const StoreyMembers& storey) {
   std::vector<EndingBeam> ending;
-  const bool dummy = beam.record->dummyAndDigit / 256 != 0;
+  const bool dummy = beam.record->dummy;
   if (beam.record->pieceLength != 0 || dummy || !beam.outline.Exists()) return ending;
   const Segment axis = OrderSegmentEnds(beam.outline.axis);
   const auto levels = [](const PlacedBeam& of) { return Band{of.level, of.level - of.sizes.DepthInForce()}; };

@@ -8,7 +8,6 @@
 
 namespace takeoff {
 
-enum Arrangement { kUniform = 1, kEndsAndCentre, kOuterCentreInner, kTipAndRoot, kLeftCentreRight };  // of a section along its beam
 enum RunFlag { kSecondRunsOn = 1, kFirstRunsOn = 2, kBothRunOn = 3, kPieceAtStart = 16 };  // of a beam: its added bars at the ends
 inline std::size_t FirstEndOf(const Outline& beam) { return beam.cls == LineClass::Vertical ? 1 : 0; }  // of a beam along y the upper one
 

@@ -10,7 +10,7 @@ namespace {
 using Stirrups = BeamBuildout::Stirrups;
 
 bool HasJoint(const BeamBuildout& beam) { return beam.joint != BeamBuildout::kNoJoint; }
-std::size_t InForce(const BeamBuildout& beam) { return beam.sizes.arrangement == kUniform ? 0 : 1; }
+std::size_t InForce(const BeamBuildout& beam) { return beam.sizes.arrangement == BeamArrangement::Uniform ? 0 : 1; }
 
 // ---- the zones of the stirrups
 
@@ -27,17 +27,18 @@ bool HasAllPitches(const BeamBuildout& beam) {
     return std::all_of(stirrups.begin(), stirrups.begin() + zones, [](Stirrups at) { return at.pitch > 0; });
   };
   switch (beam.sizes.arrangement) {
-    case kUniform: return set(1);
-    case kTipAndRoot:
-    case kEndsAndCentre: return set(2);
-    case kOuterCentreInner:
-    case kLeftCentreRight: return set(3);
+    case BeamArrangement::Uniform: return set(1);
+    case BeamArrangement::TipAndRoot:
+    case BeamArrangement::EndsAndCentre: return set(2);
+    case BeamArrangement::OuterCentreInner:
+    case BeamArrangement::LeftCentreRight: return set(3);
     default: return false;
   }
 }
 
 std::array<Mm, 2> EndZonesOf(const BeamBuildout& beam) {
-  const bool haunched = At(beam, 0) != At(beam, 1) || (beam.sizes.arrangement != kEndsAndCentre && At(beam, 2) != At(beam, 1));
+  const bool haunched =
+      At(beam, 0) != At(beam, 1) || (beam.sizes.arrangement != BeamArrangement::EndsAndCentre && At(beam, 2) != At(beam, 1));
   const Mm quarter = RoundHalfUp(beam.length * 0.25);
   return haunched ? std::array{beam.end[0].haunch, beam.end[1].haunch} : std::array{quarter, quarter};
 }
@@ -83,13 +84,14 @@ StirrupZones Zones::OfTaper() const {
 }
 
 StirrupZones Zones::OfEndsAndCentre() const {
-  const int arrangement = beam_.sizes.arrangement;
+  const BeamArrangement arrangement = beam_.sizes.arrangement;
   const Section centre = At(beam_, 1);
   const std::array ends = EndZonesOf(beam_);
   std::array<Section, 2> section;
   StirrupZones zones;
   for (std::size_t i = 0; i < 2; ++i) {
-    const bool inner = arrangement == kOuterCentreInner ? beam_.end[i].goesOn : arrangement == kLeftCentreRight && i == 1;
+    const bool inner =
+        arrangement == BeamArrangement::OuterCentreInner ? beam_.end[i].goesOn : arrangement == BeamArrangement::LeftCentreRight && i == 1;
     section[i] = Mean(centre, At(beam_, inner ? 2 : 0));
     zones[2 * i] = Zone(section[i], stirrups_[inner ? 2 : 0], ends[i], 0);
   }
@@ -98,8 +100,8 @@ StirrupZones Zones::OfEndsAndCentre() const {
   const Stirrups first = zones[0].bars, last = zones[2].bars;
   const bool alike = first.pitch == stirrups_[1].pitch && last.pitch == first.pitch && section[0] == centre && section[1] == centre;
   const bool sameEnds = first.pitch == last.pitch && section[0] == section[1] && ends[0] == ends[1] &&
-                        (arrangement == kOuterCentreInner || first.diameter == last.diameter);
-  if (arrangement == kEndsAndCentre ? alike : sameEnds) {  // both ends share their stirrups
+                        (arrangement == BeamArrangement::OuterCentreInner || first.diameter == last.diameter);
+  if (arrangement == BeamArrangement::EndsAndCentre ? alike : sameEnds) {  // both ends share their stirrups
     const int shared = CountAtPitch(ends[0] + ends[1], first.pitch, {1, 0});
     zones[2].count = Twice() == 2 ? shared : shared / 2;
     zones[0].count = Twice() == 2 ? shared : shared - zones[2].count;
@@ -147,7 +149,7 @@ void Lines::AddStirrups() {
   if (beam_.piece != 0) return AddPiece(zones);
   if (start.length == centre.length && centre.length == end.length) {
     AddStirrups(centre.length, start.count + centre.count + end.count);
-  } else if (beam_.sizes.arrangement == kEndsAndCentre) {
+  } else if (beam_.sizes.arrangement == BeamArrangement::EndsAndCentre) {
     AddStirrups(start.length, start.count + end.count);
     AddStirrups(centre.length, centre.count);
   } else {
@@ -174,7 +176,8 @@ void Lines::AddPiece(const StirrupZones& zones) {
   const StirrupZone& own = zones[2 * at];
   const Mm ownPitch = own.bars.pitch, otherPitch = zones[2 - 2 * at].bars.pitch;
   const Mm toCentre = ends[at], beyondCentre = beam_.length - ends[1 - at], middle = beyondCentre - toCentre;
-  const bool onEnd = piece <= toCentre, onCentre = !onEnd && piece <= beyondCentre, twoSections = beam_.sizes.arrangement == kEndsAndCentre;
+  const bool onEnd = piece <= toCentre, onCentre = !onEnd && piece <= beyondCentre,
+             twoSections = beam_.sizes.arrangement == BeamArrangement::EndsAndCentre;
   if (own.length == centre.length && zones[0].length == zones[2].length) {
     const Mm outside = piece - middle;
     const int beyond = twoSections ? count(outside, ownPitch) : count(outside / 2, ownPitch) + count(outside / 2, otherPitch);
@@ -272,8 +275,8 @@ bool StirrupsFitSection(const BeamBuildout& beam) {
 StirrupZones BeamStirrupZones(const BeamBuildout& beam, const EstimationSpec& spec) {
   if (!HasAllPitches(beam)) return {};
   const Zones zones(beam, spec);
-  if (beam.sizes.arrangement == kUniform) return zones.OfWholeLength(At(beam, 0));
-  return beam.sizes.arrangement == kTipAndRoot ? zones.OfTaper() : zones.OfEndsAndCentre();
+  if (beam.sizes.arrangement == BeamArrangement::Uniform) return zones.OfWholeLength(At(beam, 0));
+  return beam.sizes.arrangement == BeamArrangement::TipAndRoot ? zones.OfTaper() : zones.OfEndsAndCentre();
 }
 
 int ShareOfPiece(const BeamBuildout& beam, int count) {

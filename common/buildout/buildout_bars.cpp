@@ -28,7 +28,7 @@ Mm BuildoutLapLength(const EstimationSpec& spec, int diameter, int strength) {
 }
 
 int BuildoutHoopSize(const BarWord& hoops) {
-  const int diameter = hoops.bars % 100;
+  const int diameter = hoops.bars.Diameter();
   return hoops.group < 5 ? diameter : diameter > 13 ? 16 : 13;
 }
 

@@ -142,8 +142,8 @@ ColumnBuildout BuildoutOf(const PlacedColumn& column, const ColumnHeights& heigh
   const ColumnSectionRecord& section = *column.section;
   const ColumnSupport support = BuiltOutSupportOf(heights.foot);
   ColumnBuildout buildout;
-  buildout.round = section.shape == kCircle;
-  buildout.hooped = section.shape != kHexagon && section.shape != kTrapezoid;
+  buildout.round = section.shape == ColumnShape::Circle;
+  buildout.hooped = section.shape != ColumnShape::Hexagon && section.shape != ColumnShape::Trapezoid;
   for (int i = 0; i < 4; ++i) {
     const int face = FaceOf(i);
     buildout.side[i] = {std::max(WithinReach(record.buildoutThickness[buildout.round ? 0 : i]), 0),
@@ -153,7 +153,7 @@ ColumnBuildout BuildoutOf(const PlacedColumn& column, const ColumnHeights& heigh
 
   buildout.sizeX = WithinReach(section.sizeX);
   buildout.sizeY = section.sizeY != 0 ? WithinReach(section.sizeY) : buildout.sizeX;
-  if (static_cast<signed char>(record.dummyAndRotation % 256) % 2 != 0) std::swap(buildout.sizeX, buildout.sizeY);
+  if (record.rotation % 2 != 0) std::swap(buildout.sizeX, buildout.sizeY);
   if (buildout.round) buildout.sizeX = WithinReach(section.sizeX);
   buildout.height = column.stud && !column.inclined ? heights.clear : heights.height;
   buildout.concreteKind = record.concreteKind.value != 0 ? record.concreteKind.value : place.concreteKind;
@@ -166,10 +166,10 @@ ColumnBuildout BuildoutOf(const PlacedColumn& column, const ColumnHeights& heigh
   const bool foundation = buildout.onSupport || place.foundationStorey;
   constexpr int kGeneral = 0, kJointSet = 4;
   const int set = foundation ? kJointSet : kGeneral;
-  buildout.mainBar = section.mainBars[0][0].bars % 100;
+  buildout.mainBar = section.mainBars[0][0].bars.Diameter();
   buildout.hoop = BuildoutHoopSize(section.hoops[set]);
-  buildout.hoopPitch = section.hoopPitch[set] % 10000;
-  buildout.jointPitch = section.hoopPitch[kJointSet] % 10000;
+  buildout.hoopPitch = section.hoopPitch[set].Millimetres();
+  buildout.jointPitch = section.hoopPitch[kJointSet].Millimetres();
   buildout.anchoredBelow = (record.buildoutAnchorFlags & kAnchoredBelow) != 0;
   buildout.anchoredAbove = (record.buildoutAnchorFlags & kAnchoredAbove) != 0;
   buildout.closingHoop = foundation;

@@ -1,9 +1,9 @@
 #include "common/geometry/outline.h"
 
+#include "common/records/beam_words.h"
+
 namespace takeoff {
 namespace {
-
-constexpr int kStraight = 2;
 
 Segment AxisOf(const I32 (&units)[4]) { return {{ToMm(units[0]), ToMm(units[1])}, {ToMm(units[2]), ToMm(units[3])}}; }
 
@@ -20,27 +20,27 @@ MemberQuad QuadOf(const Box& b, Segment axis) {
   return quad;
 }
 
-// An oblique member stores half its width, its shift to the left and what is trimmed at its ends
 MemberQuad QuadOf(Segment axis, const I32 (&units)[4]) {
   const double length = SegmentLength(axis);
   const double alongX = (axis.b.x - axis.a.x) / length, alongY = (axis.b.y - axis.a.y) / length;
   const auto corner = [&](Point end, double along, double left) {
     return Point{RoundHalfUp(end.x + along * alongX - left * alongY), RoundHalfUp(end.y + along * alongY + left * alongX)};
   };
-  const double half = ToMm(units[0]), shift = ToMm(units[1]), start = ToMm(units[2]), end = -ToMm(units[3]);
+  const double half = ToMm(units[kHalfWidth]), shift = ToMm(units[kShiftToLeft]), start = ToMm(units[kStartTrim]),
+               end = -ToMm(units[kEndTrim]);
   return {corner(axis.a, start, shift + half), corner(axis.a, start, shift - half), corner(axis.b, end, shift - half),
           corner(axis.b, end, shift + half)};
 }
 
 Box BodyOf(Segment axis, const I32 (&units)[4]) {
   const Point start = AxisFrame(axis).To(axis.a);
-  const Mm half = ToMm(units[0]), across = start.y + ToMm(units[1]), end = start.x + RoundHalfUp(SegmentLength(axis));
-  return {{start.x + ToMm(units[2]), across - half}, {end - ToMm(units[3]), across + half}};
+  const Mm half = ToMm(units[kHalfWidth]), across = start.y + ToMm(units[kShiftToLeft]), end = start.x + RoundHalfUp(SegmentLength(axis));
+  return {{start.x + ToMm(units[kStartTrim]), across - half}, {end - ToMm(units[kEndTrim]), across + half}};
 }
 
-Outline Build(int shape, const I32 (&axis)[4], const I32 (&units)[4]) {
+Outline Build(MemberShape shape, const I32 (&axis)[4], const I32 (&units)[4]) {
   Outline outline;
-  outline.straight = shape == kStraight;
+  outline.straight = shape == MemberShape::Straight;
   outline.axis = AxisOf(axis);
   outline.cls = ClassifySegment(outline.axis);
   if (!outline.straight) return outline;
@@ -55,17 +55,20 @@ Point Middle(Point a, Point b) { return {a.x + (b.x - a.x) / 2, a.y + (b.y - a.y
 
 }  // namespace
 
-Outline OutlineOf(const BeamPlacementRecord& beam) { return Build(beam.shapeAndAlignment / 256, beam.axis, beam.outline); }
+Outline OutlineOf(const BeamPlacementRecord& beam) { return Build(beam.shape, beam.axis, beam.outline); }
 
-Outline StemOutline(const ContinuousFootingPlacementRecord& footing) {
-  return Build(footing.shapeAndAlignment / 256, footing.axis, footing.stemOutline);
+Mm OuterFaceOf(const BeamPlacementRecord& arc, Mm width) {
+  const int stored = ArcOf(arc).outerFace;
+  return arc.alignment == kCentred && stored == 0 ? width / 2 : ToMm(stored);
 }
 
-Outline BaseOutline(const ContinuousFootingPlacementRecord& footing) {
-  return Build(footing.shapeAndAlignment / 256, footing.axis, footing.baseOutline);
-}
+Outline StemOutline(const ContinuousFootingPlacementRecord& footing) { return Build(footing.shape, footing.axis, footing.stemOutline); }
 
-Outline OutlineOf(const WallPlacementRecord& wall) { return Build(wall.shapeAndDummy / 256, wall.axis, wall.outline); }
+Outline BaseOutline(const ContinuousFootingPlacementRecord& footing) { return Build(footing.shape, footing.axis, footing.baseOutline); }
+
+Outline OutlineOf(const WallPlacementRecord& wall) {
+  return Build(static_cast<MemberShape>(wall.shapeAndDummy / 256), wall.axis, wall.outline);
+}
 Box BoxOf(const ColumnPlacementRecord& column) { return BoxOf(column.outline); }
 Box BoxOf(const IsolatedFootingPlacementRecord& footing) { return BoxOf(footing.outline); }
 

@@ -15,6 +15,7 @@ struct Outline {
   bool Exists() const { return straight && !(box == Box{}); }
 };
 Outline OutlineOf(const BeamPlacementRecord& beam);
+Mm OuterFaceOf(const BeamPlacementRecord& arc, Mm width);  // beyond its arc
 Outline StemOutline(const ContinuousFootingPlacementRecord& footing);
 Outline BaseOutline(const ContinuousFootingPlacementRecord& footing);
 Outline OutlineOf(const WallPlacementRecord& wall);

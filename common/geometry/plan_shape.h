@@ -7,8 +7,6 @@
 
 namespace takeoff {
 
-enum PlanShape { kRectangle = 0, kCutCorners = 1, kNotchedCorners = 2, kHexagon = 3, kTrapezoid = 4, kCircle = 5 };
-
 struct CornerCut {  // legs of a triangle, or sides of a notch
   Mm shorter = 0, longer = 0;
   auto operator<=>(const CornerCut&) const = default;
@@ -17,7 +15,7 @@ std::vector<CornerCut> CornerCuts(const I32 (&x)[4], const I32 (&y)[4]);  // asc
 
 // In metres. a, b: the sides; of a hexagon in turn, of a circle the diameter. Of a trapezoid a is its height, b its bottom and
 // c its top side, which begins e beside the bottom.
-double SectionArea(int shape, double a, double b, double c, const std::vector<CornerCut>& cuts);
-double SectionPerimeter(int shape, double a, double b, double c, double e, const std::vector<CornerCut>& cuts);
+double SectionArea(ColumnShape shape, double a, double b, double c, const std::vector<CornerCut>& cuts);
+double SectionPerimeter(ColumnShape shape, double a, double b, double c, double e, const std::vector<CornerCut>& cuts);
 
 }  // namespace takeoff

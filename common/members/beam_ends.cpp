@@ -9,7 +9,6 @@
 namespace takeoff {
 namespace {
 
-constexpr int kArc = 6;
 constexpr std::size_t kStart = 0, kEnd = 1;
 
 bool Same(Mm a, Mm b) { return std::abs(a - b) < kPlanUnit; }  // oblique members are stored to whole plan units
@@ -132,15 +131,15 @@ void FindColumnsAbove(BeamSpan& span, const Nearby<PlacedColumn>& above) {
 
 // Outer ends of beams in a row and the tips of cantilevers have their own place in the section
 void SetPositions(BeamSpan& span) {
-  constexpr int kOfArrangement[][3] = {{0, 0, 0}, {1, 1, 1}, {1, 2, 1}, {3, 2, 3}, {2, 0, 2}, {1, 2, 3}}, kLeftCentreRight = 5;
-  const int arrangement = span.beam->sizes.arrangement;
-  const auto& positions = kOfArrangement[arrangement >= 0 && arrangement <= kLeftCentreRight ? arrangement : 0];
+  constexpr int kOfArrangement[][3] = {{0, 0, 0}, {1, 1, 1}, {1, 2, 1}, {3, 2, 3}, {2, 0, 2}, {1, 2, 3}};
+  const BeamArrangement arrangement = span.beam->sizes.arrangement;
+  const auto& positions = kOfArrangement[IsKnown(arrangement) ? static_cast<int>(arrangement) : 0];
   auto& [start, end] = span.ends;
   start.position = positions[0];
   span.centre = positions[1];
   end.position = positions[2];
-  if (arrangement == kLeftCentreRight) {
-    if (static_cast<signed char>(span.beam->record->dummyAndDigit % 256) != 0) std::swap(start.position, end.position);
+  if (arrangement == BeamArrangement::LeftCentreRight) {
+    if (span.beam->record->turned) std::swap(start.position, end.position);
     return;
   }
   if (!span.beam->outline.straight) return;
@@ -187,21 +186,14 @@ bool RestsOnFooting(const BeamSpan& span, const StoreyMembers& storey) {
   return strip != storey.strips.end() && near(strip->bottom);
 }
 
-BarJoints JointsOf(const BeamPlacementRecord& record) {
-  for (const auto places : {BarJoints::kMiddle, BarJoints::kBothEnds, BarJoints::kStart, BarJoints::kEnd}) {
-    if (record.jointCode == places) return {places, record.jointPosition};
-  }
-  return {};
-}
-
 }  // namespace
 
 bool IsBeam(const PlacedBeam& beam) {
-  const bool known = beam.outline.straight || beam.record->shapeAndAlignment / 256 == kArc;
+  const bool known = beam.outline.straight || beam.record->shape == MemberShape::Arc;
   return known && beam.sizes.WidthInForce() > 0 && beam.sizes.DepthInForce() > 0;
 }
 
-bool IsDummy(const PlacedBeam& beam) { return beam.record->dummyAndDigit / 256 == 1; }
+bool IsDummy(const PlacedBeam& beam) { return beam.record->dummy; }
 
 Mm ColumnThickening(const KeyPlan& building, int storey) { return storey == 0 ? WithinReach(building.columnThickening) : 0; }
 
@@ -272,12 +264,13 @@ SpanSizes SizesOf(const BeamSpan& span) {
 Mm BeamLength(const BeamPlacementRecord& beam) {
   const Outline outline = OutlineOf(beam);
   double length = 0;
-  if (beam.shapeAndAlignment / 256 == kArc) {
-    const double radius = ToMm(beam.haunchStart), angle = RoundToHundredths(ArcAngle(radius, ToMm(beam.haunchEnd)));
+  if (beam.shape == MemberShape::Arc) {
+    const BeamArc arc = ArcOf(beam);
+    const double radius = ToMm(arc.radius), angle = RoundToHundredths(ArcAngle(radius, ToMm(arc.rise)));
     length = RoundHalfUp(radius * kPi * angle / 180) + 0.0 + beam.arcExtension[0] + beam.arcExtension[1];
   } else if (IsOblique(outline.cls)) {
     const double axis = beam.axisLength != 0 ? ToMm(beam.axisLength) : SegmentLength(outline.axis);
-    length = RoundHalfUp(axis - ToMm(beam.outline[2]) - ToMm(beam.outline[3]));
+    length = RoundHalfUp(axis - ToMm(beam.outline[kStartTrim]) - ToMm(beam.outline[kEndTrim]));
   } else {
     length = outline.cls == LineClass::Horizontal ? outline.box.Width() : outline.box.Depth();
   }

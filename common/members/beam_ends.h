@@ -3,6 +3,7 @@
 #include <array>
 
 #include "common/members/members.h"
+#include "common/records/beam_words.h"
 #include "common/records/key_plan.h"
 #include "common/records/spec.h"
 
@@ -29,11 +30,6 @@ struct BeamEnd {
   Mm haunch = 0;                             // length of the zone with other sizes
   Mm topBars = 0;                            // entered length of bars that end within the span
   Support Carrier() const { return column ? Support::Column : beam ? Support::Beam : Support::None; }
-};
-
-struct BarJoints {  // of mechanically joined bars
-  enum Places { kNone = 0, kMiddle = 1, kBothEnds = 2, kStart = 3, kEnd = 5 } places = kNone;
-  Mm from = 0;  // the end; 0: as the building has it, negative: within the column
 };
 
 struct BeamSpan {

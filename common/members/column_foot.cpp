@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "common/members/slab_edges.h"
+#include "common/records/beam_words.h"
 
 namespace takeoff {
 namespace {
@@ -22,11 +23,9 @@ bool BesideArc(const Arc& arc, Point p) {  // on the side of the chord to which 
 
 bool CarriesOnArc(const PlacedBeam& beam, Point p) {
   const BeamPlacementRecord& record = *beam.record;
-  const Arc arc{{ToMm(record.outline[0]), ToMm(record.outline[1])}, ToMm(record.haunchStart), beam.outline.axis, ToMm(record.haunchEnd)};
-  const Mm width = beam.sizes.WidthInForce(), offset = ToMm(record.axisLength);
-  const int alignment = static_cast<signed char>(record.shapeAndAlignment % 256) - 1;
-  if (alignment < -1 || alignment > 1) return false;
-  const Mm outer = arc.radius + (alignment == 0 && offset == 0 ? width / 2 : offset);
+  const BeamArc stored = ArcOf(record);
+  const Arc arc{{ToMm(stored.centreX), ToMm(stored.centreY)}, ToMm(stored.radius), beam.outline.axis, ToMm(stored.rise)};
+  const Mm width = beam.sizes.WidthInForce(), outer = arc.radius + OuterFaceOf(record, width);
   return DiscHolds(arc.centre, outer, p) && !DiscHolds(arc.centre, outer - width, p) && BesideArc(arc, p);
 }
 

@@ -7,7 +7,6 @@
 namespace takeoff {
 namespace {
 
-constexpr int kUniform = 1, kEndsAndCentre = 2, kOuterCentreInner = 3, kTipAndRoot = 4;
 constexpr Mm kLeastDepth = 200;  // a shallower member frames into no column
 
 // ---- who stands on whom
@@ -48,7 +47,7 @@ Head MembersAt(const NearbyMembers& storey, Box column) {
 bool Continues(const PlacedBeam& beam, const std::vector<const PlacedBeam*>& others) {
   for (const PlacedBeam* other : others) {
     Segment chord;
-    if (other == &beam || other->outline.cls != beam.outline.cls || other->sizes.arrangement == kTipAndRoot) continue;
+    if (other == &beam || other->outline.cls != beam.outline.cls || other->sizes.arrangement == BeamArrangement::TipAndRoot) continue;
     if (!IsOblique(beam.outline.cls)) return true;
     if (LineThroughQuad(other->outline.quad, beam.outline.axis, kPlanMargin, chord) == Crossing::AlongMember) return true;
   }
@@ -57,10 +56,10 @@ bool Continues(const PlacedBeam& beam, const std::vector<const PlacedBeam*>& oth
 
 int EndAt(const PlacedBeam& beam, Box column, const std::vector<const PlacedBeam*>& others) {
   switch (beam.sizes.arrangement) {
-    case kUniform:
-    case kEndsAndCentre: return 0;
-    case kOuterCentreInner: return Continues(beam, others) ? 2 : 0;
-    case kTipAndRoot: return 1;
+    case BeamArrangement::Uniform:
+    case BeamArrangement::EndsAndCentre: return 0;
+    case BeamArrangement::OuterCentreInner: return Continues(beam, others) ? 2 : 0;
+    case BeamArrangement::TipAndRoot: return 1;
     default: return Holds(column, beam.outline.axis.a) ? 0 : 2;
   }
 }

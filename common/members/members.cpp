@@ -3,8 +3,6 @@
 namespace takeoff {
 namespace {
 
-bool IsDummy(int word) { return word / 256 == 1; }
-
 std::vector<Point> CornersOf(const SlabPlacementRecord& slab, int shape) {
   const auto point = [](const I32& x, const I32& y) { return Point{ToMm(x), ToMm(y)}; };
   const auto& first = slab.reference;
@@ -33,7 +31,7 @@ BeamSizes SizesOf(const BeamSectionRecord& section) {
 }
 
 PlacedColumn Place(const ColumnPlacementRecord& record, const ColumnSectionRecord& section, int place) {
-  return {{&record, &section, place}, BoxOf(record), IsDummy(record.dummyAndRotation), record.inclined == 1, record.studColumn != 0};
+  return {{&record, &section, place}, BoxOf(record), record.dummy, record.inclined == 1, record.studColumn != 0};
 }
 
 PlacedPad Place(const IsolatedFootingPlacementRecord& record, const IsolatedFootingSectionRecord& section, int place) {
@@ -54,16 +52,15 @@ PlacedStrip Place(const ContinuousFootingPlacementRecord& record, const Continuo
 
 PlacedBeam Place(const BeamPlacementRecord& record, const BeamSectionRecord& section, int place) {
   PlacedBeam beam{{&record, &section, place},
-                  record.sectionWord / 256,
-                  record.sectionWord % 256,
+                  SectionNumber::Of(record.sectionWord).family,
+                  SectionNumber::Of(record.sectionWord).number,
                   OutlineOf(record),
                   SizesOf(section),
                   record.priority != 0,
                   ToMm(record.level),
                   WithinReach(record.buildoutThickness[1]),
                   WithinReach(record.buildoutThickness[3])};
-  constexpr int kLeftCentreRight = 5;
-  if (beam.sizes.arrangement == kLeftCentreRight && static_cast<signed char>(record.dummyAndDigit % 256) != 0) {
+  if (beam.sizes.arrangement == BeamArrangement::LeftCentreRight && record.turned) {
     std::swap(beam.sizes.width[0], beam.sizes.width[2]);
     std::swap(beam.sizes.depth[0], beam.sizes.depth[2]);
   }

@@ -7,10 +7,8 @@
 
 namespace takeoff {
 
-enum BeamFamily { kFoundationBeam = 3, kGirder = 5, kSmallBeam = 6 };
-
 struct BeamSizes {  // at the start, in the middle and at the end; what a section leaves out is as at its start
-  int arrangement = 0;
+  BeamArrangement arrangement{};
   std::array<Mm, 3> width{}, depth{};
   Mm WidthInForce() const { return width[1]; }
   Mm DepthInForce() const { return depth[1]; }

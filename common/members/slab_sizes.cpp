@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "common/members/slab_edges.h"
+#include "common/records/beam_words.h"
 
 namespace takeoff {
 namespace {
@@ -75,13 +76,12 @@ Band BandAtSlabs(const PlacedBeam& beam) {
 }
 
 ArcCarriers ArcCarriersOf(const PlacedSlab& slab, const std::vector<PlacedBeam>& beams) {
-  constexpr int kArc = 6;
   ArcCarriers carriers;
   const Segment chord{slab.corners[0], slab.corners[1]};
   for (const PlacedBeam& beam : beams) {
     if (BandOverlap(BandAtSlabs(beam), {slab.top, slab.top - slab.thickness}) == 0) continue;
-    const bool arc = beam.record->shapeAndAlignment / 256 == kArc;
-    if (!carriers.arc && arc && beam.outline.axis == chord && beam.record->haunchEnd == slab.record->arcRise) carriers.arc = &beam;
+    const bool arc = beam.record->shape == MemberShape::Arc;
+    if (!carriers.arc && arc && beam.outline.axis == chord && ArcOf(*beam.record).rise == slab.record->arcRise) carriers.arc = &beam;
     if (!carriers.chord && LiesAlong(beam.outline, OrderSegmentEnds(chord))) carriers.chord = &beam;
   }
   return carriers;
@@ -95,7 +95,8 @@ ArcSlab MeasureArc(const PlacedSlab& slab, const ArcCarriers& carriers) {
     for (const Point corner : carriers.chord->outline.quad) beyondChord = std::max(beyondChord, RoundHalfUp(Distance(chord, corner)));
   }
   const Mm axisChord = RoundHalfUp(SegmentLength(chord)), axisRise = ToMm(slab.record->arcRise);
-  const Mm inset = carriers.arc ? carriers.arc->sizes.WidthInForce() - ToMm(carriers.arc->record->axisLength) : 0;
+  const Mm width = carriers.arc ? carriers.arc->sizes.WidthInForce() : 0;
+  const Mm inset = carriers.arc ? width - OuterFaceOf(*carriers.arc->record, width) : 0;
   const Mm rise = axisRise - inset - beyondChord;
   if (axisChord == 0 || axisRise <= 0 || rise <= 0) return arc;
   // Between the faces lies a segment of the smaller circle. That of a flat arc is much shorter than the chord of the axes.

@@ -6,18 +6,13 @@ template <class Word>
 struct CountedBars : Word {  // their number and their diameter: 413 is 4 bars D13
   using Word::operator=;
   int Count() const { return *this / 100; }
+  int Kind() const { return Count(); }  // of hoops and stirrups, which have the way they are bent there
   int Diameter() const { return *this % 100; }
 };
 struct DiameterPair : I32 {  // 1013: D10 and D13 in turn; 1300 or 13: D13 alone
   using I32::operator=;
   int First() const { return *this / 100; }
   int Second() const { return *this % 100; }
-};
-template <class Word>
-struct BentBars : Word {  // how hoops and stirrups are bent, and their diameter
-  using Word::operator=;
-  int Kind() const { return *this / 100; }
-  int Diameter() const { return *this % 100; }
 };
 struct HoopPitch : I32 {
   using I32::operator=;
@@ -27,10 +22,6 @@ struct HoopPitch : I32 {
 struct BarWord {
   CountedBars<U16> bars;
   U16 group;  // of the estimation specification
-};
-struct HoopWord {
-  BentBars<U16> bars;
-  U16 group;
 };
 struct PieceWord {  // how long each piece of a hoop is, in mm, and how many it has
   U16 length, count;

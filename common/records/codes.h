@@ -35,6 +35,7 @@ enum class BeamArrangement {  // how a beam's section changes along it: what its
   TipAndRoot,  // of a cantilever
   LeftCentreRight
 };
+constexpr bool IsKnown(BeamArrangement code) { return code >= BeamArrangement::Uniform && code <= BeamArrangement::LeftCentreRight; }
 
 // The sections of beams and footings are numbered by families
 enum MemberFamily { kPadFamily = 1, kStripFamily = 2, kFoundationBeam = 3, kGirder = 5, kSmallBeam = 6 };

@@ -1,17 +1,12 @@
 // Sections (r-*.dat) and placed members (u-*.dat)
 #pragma once
-#include "common/core/le.h"
 #include "common/core/sjis.h"
+#include "common/records/bar_words.h"
+#include "common/records/codes.h"
 
-struct BarWord {
-  U16 bars, group;
-};
-struct PieceWord {
-  U16 length, count;
-};
-struct ExtensionWord {
-  U16 value, mode;
-};
+// Lengths in sections are millimetres. Those of placed members are units of 5 mm where they tell a place in the building: outlines,
+// axes, reference points, levels, heights, haunches; thicknesses, formwork and bars are in millimetres.
+
 struct LowWord {
   U16 value;
   Gap<2> high;
@@ -19,15 +14,17 @@ struct LowWord {
 
 struct ColumnSectionRecord {
   Sjis<16> name;
-  I32 shape;
-  I32 sizeX, cutX[4];
-  I32 sizeY, cutY[4];
-  BarWord mainBars[2][4];
-  BarWord hoops[6];
+  Le<ColumnShape> shape;
+  I32 sizeX;    // of a circle its diameter
+  I32 cutX[4];  // at the corners: bottom left, top left, top right, bottom right. Of a rectangle: OtherEndOf
+  I32 sizeY;    // 0: as sizeX
+  I32 cutY[4];
+  BarWord mainBars[2][4];  // two layers at head, foot, head, foot; the first and the third are the two sets of the cage, too
+  BarWord hoops[6];        // four sets between the joints, two in the joint
   Gap<8> gap116;
   PieceWord hoopPiece[6];
   Gap<8> gap148;
-  I32 hoopPitch[6];
+  HoopPitch hoopPitch[6];
   Gap<36> gap180;
   I32 tallyGroup;
 };
@@ -35,20 +32,25 @@ static_assert(Image<ColumnSectionRecord, 220> && offsetof(ColumnSectionRecord, m
               offsetof(ColumnSectionRecord, hoops) == 92 && offsetof(ColumnSectionRecord, hoopPiece) == 124 &&
               offsetof(ColumnSectionRecord, hoopPitch) == 156);
 
-struct BeamSectionRecord {
+struct ColumnEnd {  // of a column that tapers; 0: as the first one
+  int sizeX, sizeY;
+};
+inline ColumnEnd OtherEndOf(const ColumnSectionRecord& rectangle) { return {rectangle.cutX[0], rectangle.cutY[0]}; }
+
+struct BeamSectionRecord {  // [position]: what each holds is told by the arrangement
   Sjis<16> name;
-  I32 arrangement;
-  I32 width[3], depth[3];
-  BarWord mainBars[3][4][3];
-  BarWord postcastMainBars[3][4][3];
+  Le<BeamArrangement> arrangement;
+  I32 width[3], depth[3];                                // 0: as in the first position
+  BarWord mainBars[3][4][3], postcastMainBars[3][4][3];  // [layer][two kinds of top bars, two of bottom bars][position]
   BarWord stirrups[2][3];
   PieceWord stirrupPiece[2][3];
-  I32 stirrupPitch[2][3];
+  HoopPitch stirrupPitch[2][3];
   BarWord webBars[3];
-  I32 ties[3], tiePitch[3];
-  I32 precast;
+  CountedBars<I32> ties[3];  // in each row
+  I32 tiePitch[3];
+  I32 precast;  // a girder or beam that ends at both supports, whatever lies beyond them
   Gap<20> gap444;
-  I32 tallyGroup, postcastTallyGroup;
+  I32 tallyGroup, postcastTallyGroup;  // the same: all bars are taken off together
 };
 static_assert(Image<BeamSectionRecord, 472> && offsetof(BeamSectionRecord, mainBars) == 44 &&
               offsetof(BeamSectionRecord, postcastMainBars) == 188 && offsetof(BeamSectionRecord, stirrups) == 332 &&
@@ -89,49 +91,68 @@ static_assert(Image<WallSectionRecord, 360> && offsetof(WallSectionRecord, verti
               offsetof(WallSectionRecord, openingVerticalBars) == 144 && offsetof(WallSectionRecord, wallTypeStructure) == 168 &&
               offsetof(WallSectionRecord, cutBarPitch) == 196);
 
+struct FootingBarEnd {  // how far a bar of a footing goes on at each end
+  enum Mode { kMillimetres, kDiameters, kAnchorage };
+  U16 hookAndValue, mode;
+  int Hook() const { return hookAndValue / 10000; }   // its class; 0: none
+  int Value() const { return hookAndValue % 10000; }  // of an anchorage its symbol
+};
+
 struct IsolatedFootingSectionRecord {
   Sjis<16> name;
-  I32 shape;
-  I32 sizeX, cutX[4];
-  I32 sizeY, cutY[4];
+  Le<ColumnShape> shape;
+  I32 sizeX;    // of a hexagon each second side, of a trapezoid its height
+  I32 cutX[4];  // as in columns. Of a trapezoid: TopSideOf
+  I32 sizeY;    // of a hexagon the other sides, of a trapezoid its bottom side
+  I32 cutY[4];
   I32 baseHeight, slopeHeight;
-  I32 bars[8], perimeterBars, verticalBarDiameter;
+  CountedBars<I32> bars[8];                             // two of the base, two of the skirt, a diagonal one, three others
+  CountedBars<I32> perimeterBars, verticalBarDiameter;  // the upright ones have no number
   I32 barLength[8];
   Gap<4> gap140;
   I32 verticalBarPitch;
-  ExtensionWord barEnd[8];
+  FootingBarEnd barEnd[8];
   Gap<56> gap180;
   I32 tallyGroup;
 };
 static_assert(Image<IsolatedFootingSectionRecord, 240> && offsetof(IsolatedFootingSectionRecord, baseHeight) == 60 &&
               offsetof(IsolatedFootingSectionRecord, barLength) == 108 && offsetof(IsolatedFootingSectionRecord, barEnd) == 148);
 
-struct ContinuousFootingSectionRecord {
+struct TopSide {
+  int beside, length;  // from the start of the bottom side, along it
+};
+template <class Section>
+TopSide TopSideOf(const Section& trapezoid) {
+  return {trapezoid.cutX[0], trapezoid.cutX[1]};
+}
+
+struct ContinuousFootingSectionRecord {  // a base, a haunch on it, and a stem; what has no height is not there
   Sjis<16> name;
   Gap<4> gap16;
   I32 baseThickness, haunchHeight, stemHeight, baseWidth, stemWidth;
   Gap<12> gap40;
-  I32 transverseBars;
-  ExtensionWord transverseExtension;
+  DiameterPair transverseBars;
+  FootingBarEnd transverseExtension;
   I32 transversePitch;
-  I32 barsAlong[2];
-  ExtensionWord barsAlongExtension;
+  CountedBars<I32> barsAlong[2];
+  FootingBarEnd barsAlongExtension;
   I32 diagonalCount, diagonalDiameter;
-  ExtensionWord diagonalExtension;
-  I32 haunchBars;
-  ExtensionWord haunchExtension;
+  FootingBarEnd diagonalExtension;
+  DiameterPair haunchBars;  // across, over the haunch
+  FootingBarEnd haunchExtension;
   I32 haunchPitch;
-  I32 secondBarsAlong[2];
-  ExtensionWord secondBarsAlongExtension;
+  CountedBars<I32> secondBarsAlong[2];
+  FootingBarEnd secondBarsAlongExtension;
   I32 perimeterCount, perimeterDiameter;
   Gap<4> gap120;
   I32 verticalDiameter, verticalPitch;
-  I32 stemMainBars[4][3];
+  CountedBars<I32> stemMainBars[4][3];  // [two at the top, two at the foot][start, middle, end]
   BarWord stemStirrups[2][3];
   PieceWord stemStirrupPiece[2][3];
-  I32 stemStirrupPitch[2][3];
-  I32 stemFifthBars[3];
-  I32 stemTies[3], stemTiePitch[3];
+  HoopPitch stemStirrupPitch[2][3];
+  CountedBars<I32> stemFifthBars[3];  // at its sides
+  CountedBars<I32> stemTies[3];
+  I32 stemTiePitch[3];
   Gap<48> gap288;
   I32 tallyGroup;
 };
@@ -142,76 +163,95 @@ static_assert(Image<ContinuousFootingSectionRecord, 340> && offsetof(ContinuousF
               offsetof(ContinuousFootingSectionRecord, tallyGroup) == 336);
 
 struct BuildoutFlags {
-  U16 section, flags;
+  U16 section, flags;  // the section when its lines were stored; BuildoutOption
 };
 
+// The outline of a beam, footing or wall: x1, y1, x2, y2 where it lies along x or y; of an oblique one these
+enum ObliqueOutline { kHalfWidth, kShiftToLeft, kStartTrim, kEndTrim };
+
+// How a member lies to its axis or reference point: which edge or middle is kept when its section changes
+enum StoredAlignment { kHighEdge, kCentred, kLowEdge };
+
 struct ColumnPlacementRecord {
-  struct Face {
+  struct Face {  // counted in the plan: bottom, left, top, right; its parts run round the column
     U16 firstFormwork, secondFormwork, firstLength, secondLength;
   };
-  I32 section;
+  I32 section;  // 0: no column
   I32 outline[4];
-  I32 dummyAndRotation;
+  unsigned char rotation;  // quarter turns
+  Flag dummy;              // drawn, carries others, but is not taken off
+  Gap<2> gap22;
   I32 referenceX, referenceY;
-  I32 alignment;
-  I32 straightHeight, height;
+  unsigned char alignmentY, alignmentX;  // to the reference point: 0 keeps the high edge there, 1 the middle, 2 the low edge
+  Gap<2> gap34;
+  I32 straightHeight, height;  // of an inclined column, or where it was entered
   I32 topX, topY, inclined;
-  I32 studColumn;
+  I32 studColumn;  // between the others: it carries no beams
   Face face[4];
-  I32 buildoutThickness[4], buildoutAnchorFlags;
+  I32 buildoutThickness[4];  // left, top, right, bottom
+  I32 buildoutAnchorFlags;   // AnchorFlag
   Gap<8> gap112;
   I32 buildoutTallyGroup;
   BuildoutFlags buildoutFlags;
   I32 buildoutKindCode;
-  LowWord concreteKind;
+  LowWord concreteKind;  // 0: the storey's
   LowWord cageBarsAcross[2], cageBarsAlong[2];
   Gap<4> gap152;
-  I32 cageType;
+  I32 cageType;  // 0: no cage
   Gap<40> gap160;
 };
-static_assert(Image<ColumnPlacementRecord, 200> && offsetof(ColumnPlacementRecord, alignment) == 32 &&
-              offsetof(ColumnPlacementRecord, face) == 60 && offsetof(ColumnPlacementRecord, buildoutThickness) == 92 &&
-              offsetof(ColumnPlacementRecord, buildoutFlags) == 124 && offsetof(ColumnPlacementRecord, concreteKind) == 132 &&
-              offsetof(ColumnPlacementRecord, cageType) == 156);
+static_assert(Image<ColumnPlacementRecord, 200> && offsetof(ColumnPlacementRecord, dummy) == 21 &&
+              offsetof(ColumnPlacementRecord, alignmentY) == 32 && offsetof(ColumnPlacementRecord, face) == 60 &&
+              offsetof(ColumnPlacementRecord, buildoutThickness) == 92 && offsetof(ColumnPlacementRecord, buildoutFlags) == 124 &&
+              offsetof(ColumnPlacementRecord, concreteKind) == 132 && offsetof(ColumnPlacementRecord, cageType) == 156);
 
-struct BeamPlacementRecord {
-  I32 sectionWord;
+struct BeamPlacementRecord {  // of an arc some words hold something else: ArcOf. Sides: 1 is above a beam along x, left of one along y
+  I32 sectionWord;            // SectionNumber; 0: no beam
   I32 outline[4];
   I32 haunchStart, haunchEnd;
   I32 axisLength;
-  I32 dummyAndDigit;
-  I32 shapeAndAlignment;
-  I32 level;
+  unsigned char turned;  // not 0: a section of LeftCentreRight begins at the other end
+  Flag dummy;
+  Gap<2> gap34;
+  unsigned char alignment;  // to the axis: 0 keeps the high edge there, 1 the middle, 2 the low edge
+  MemberShape shape;
+  Gap<2> gap38;
+  I32 level;  // of its top
   I32 axis[4];
   U16 side1Formwork, soffit1Formwork, soffit1Width, adjustFormwork;
   U16 side2Formwork, soffit2Formwork, soffit2Width;
   I16 adjustWidth;
-  I32 extensionRate, extensionDirection;
-  I32 buildoutThickness[4], buildoutRunFlags, buildoutMode;
+  I32 extensionRate;         // its length to that in the plan, in 1/10000; 0: the same
+  I32 extensionDirection;    // of what was entered for it: 0 along the slope, 1 level
+  I32 buildoutThickness[4];  // side 1, top, side 2, bottom
+  I32 buildoutRunFlags;      // RunFlag
+  I32 buildoutMode;          // BeamBuildout::Joint
   Gap<4> gap108;
   I32 buildoutTallyGroup;
   BuildoutFlags buildoutFlags;
-  I32 buildoutKindCode, pieceLength;
-  U16 slabThickness[2];
-  I32 extraMainBars, extraStirrups, extraWebBars, extraTies, extraTieCount;
+  I32 buildoutKindCode;
+  I32 pieceLength;       // built out only here; negative: between the ends. 0: all of it
+  U16 slabThickness[2];  // beside its build-out
+  I32 extraMainBars, extraStirrups, extraWebBars, extraTies, extraTieCount;  // BeamBuildout::Entered
   I32 pieceFromStart;
-  U16 jointCode;
+  U16 jointCode;  // BarJoints
   I16 jointPosition;
-  I32 concreteKind, priority;
-  I32 arcExtension[2];
+  I32 concreteKind;     // 0: the storey's
+  I32 priority;         // it runs through columns
+  I32 arcExtension[2];  // straight parts before and behind an arc, in mm
   signed char endFormwork;
   unsigned char endFormworkAtBoth;
   Gap<2> gap178;
-  I32 spliceCounts;
-  U16 topBarLengthAtEnd, topBarLengthAtStart;
+  I32 spliceCounts;                            // WeldedSplices
+  U16 topBarLengthAtEnd, topBarLengthAtStart;  // 0: by the estimation specification
   U16 webBarAnchorage, webBarAnchorageEntered;
   Gap<8> gap192;
 };
-static_assert(Image<BeamPlacementRecord, 200> && offsetof(BeamPlacementRecord, level) == 40 &&
-              offsetof(BeamPlacementRecord, side1Formwork) == 60 && offsetof(BeamPlacementRecord, extensionRate) == 76 &&
-              offsetof(BeamPlacementRecord, buildoutFlags) == 116 && offsetof(BeamPlacementRecord, slabThickness) == 128 &&
-              offsetof(BeamPlacementRecord, jointCode) == 156 && offsetof(BeamPlacementRecord, endFormwork) == 176 &&
-              offsetof(BeamPlacementRecord, webBarAnchorage) == 188);
+static_assert(Image<BeamPlacementRecord, 200> && offsetof(BeamPlacementRecord, dummy) == 33 && offsetof(BeamPlacementRecord, shape) == 37 &&
+              offsetof(BeamPlacementRecord, level) == 40 && offsetof(BeamPlacementRecord, side1Formwork) == 60 &&
+              offsetof(BeamPlacementRecord, extensionRate) == 76 && offsetof(BeamPlacementRecord, buildoutFlags) == 116 &&
+              offsetof(BeamPlacementRecord, slabThickness) == 128 && offsetof(BeamPlacementRecord, jointCode) == 156 &&
+              offsetof(BeamPlacementRecord, endFormwork) == 176 && offsetof(BeamPlacementRecord, webBarAnchorage) == 188);
 
 struct SlabPlacementRecord {
   I32 section;
@@ -234,32 +274,41 @@ static_assert(Image<SlabPlacementRecord, 140> && offsetof(SlabPlacementRecord, s
               offsetof(SlabPlacementRecord, longSideDirection) == 112);
 
 struct IsolatedFootingPlacementRecord {
-  I32 section;
+  I32 section;  // 0: no footing
   I32 outline[4];
-  I32 dummyAndRotation;
+  unsigned char rotation;  // as columns
+  Flag dummy;
+  Gap<2> gap22;
   I32 referenceX, referenceY;
-  I32 alignment;
-  I32 level;
+  unsigned char alignmentY, alignmentX;  // as columns
+  Gap<2> gap34;
+  I32 level;  // of its underside
   I32 concreteKind;
   Gap<36> gap44;
 };
-static_assert(Image<IsolatedFootingPlacementRecord, 80> && offsetof(IsolatedFootingPlacementRecord, level) == 36);
+static_assert(Image<IsolatedFootingPlacementRecord, 80> && offsetof(IsolatedFootingPlacementRecord, dummy) == 21 &&
+              offsetof(IsolatedFootingPlacementRecord, alignmentY) == 32 && offsetof(IsolatedFootingPlacementRecord, level) == 36);
 
 struct ContinuousFootingPlacementRecord {
-  I32 section;
+  I32 section;  // 0: no footing
   I32 stemOutline[4];
   Gap<8> gap20;
   I32 axisLength;
-  I32 dummyAndDigit;
-  I32 shapeAndAlignment;
-  I32 level;
+  unsigned char turned;  // as beams
+  Flag dummy;
+  Gap<2> gap34;
+  unsigned char alignment;  // as beams
+  MemberShape shape;
+  Gap<2> gap38;
+  I32 level;  // of its underside
   I32 axis[4];
   I32 baseOutline[4];
   Gap<4> gap76;
   I32 concreteKind;
   Gap<76> gap84;
 };
-static_assert(Image<ContinuousFootingPlacementRecord, 160> && offsetof(ContinuousFootingPlacementRecord, level) == 40 &&
+static_assert(Image<ContinuousFootingPlacementRecord, 160> && offsetof(ContinuousFootingPlacementRecord, dummy) == 33 &&
+              offsetof(ContinuousFootingPlacementRecord, shape) == 37 && offsetof(ContinuousFootingPlacementRecord, level) == 40 &&
               offsetof(ContinuousFootingPlacementRecord, baseOutline) == 60 &&
               offsetof(ContinuousFootingPlacementRecord, concreteKind) == 80);
 

@@ -36,7 +36,7 @@ ColumnSectionRecord Column() {  // 600 x 600, 12-D25, D13@100
 BeamSectionRecord Beam(const char* name, int width, int depth, int bars, int diameter, int tallyGroup) {  // stirrups D10@200
   BeamSectionRecord beam{};
   beam.name.set(name);
-  beam.arrangement = 1;
+  beam.arrangement = BeamArrangement::Uniform;
   for (int place = 0; place < 3; ++place) {
     beam.width[place] = width;
     beam.depth[place] = depth;

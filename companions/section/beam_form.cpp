@@ -7,23 +7,23 @@
 namespace {
 
 using R = BeamSectionRecord;
-enum Arrangement { Uniform = 1, EndsAndCentre, OuterAndInner, TipAndRoot, LeftToRight };
+using enum BeamArrangement;
 constexpr Choice kArrangements[] = {{Uniform, "全断面"},
                                     {EndsAndCentre, "端部／中央"},
-                                    {OuterAndInner, "外端／中央／内端"},
+                                    {OuterCentreInner, "外端／中央／内端"},
                                     {TipAndRoot, "先端／元端"},
-                                    {LeftToRight, "左端／中央／右端"}};
+                                    {LeftCentreRight, "左端／中央／右端"}};
 constexpr Choice kYesNo[] = {{0, "いいえ"}, {1, "はい"}};
 constexpr int kCover = 40;
 
-template <int Which>
+template <BeamArrangement Which>
 bool Is(const SectionImage& section) {
   return section.As<R>().arrangement == Which;
 }
 int Columns(const SectionImage& section) {
   constexpr int kInUse[] = {1, 1, 2, 3, 2, 3};
-  const int arrangement = section.As<R>().arrangement;
-  return arrangement >= Uniform && arrangement <= LeftToRight ? kInUse[arrangement] : 1;
+  const BeamArrangement arrangement = section.As<R>().arrangement;
+  return IsKnown(arrangement) ? kInUse[static_cast<int>(arrangement)] : 1;
 }
 
 constexpr Row Along(const char* label, Cell cell, bool needed = false) {  // a field for each place along the beam
@@ -52,9 +52,9 @@ constexpr Row kPlaces[] = {
     // clang-format off
     {.label = "", .applies = Is<Uniform>,       .heads = {"全断面"}},
     {.label = "", .applies = Is<EndsAndCentre>, .heads = {"端部", "中央"}},
-    {.label = "", .applies = Is<OuterAndInner>, .heads = {"外端", "中央", "内端"}},
+    {.label = "", .applies = Is<OuterCentreInner>, .heads = {"外端", "中央", "内端"}},
     {.label = "", .applies = Is<TipAndRoot>,    .heads = {"先端", "元端"}},
-    {.label = "", .applies = Is<LeftToRight>,   .heads = {"左端", "中央", "右端"}},
+    {.label = "", .applies = Is<LeftCentreRight>,   .heads = {"左端", "中央", "右端"}},
     // clang-format on
 };
 const Row kRows[] = {
@@ -116,7 +116,7 @@ void FollowEntry(SectionImage& now, const SectionImage& before) {
     for (int p = 0; p < 3; ++p) Follow(beam.stirrupPiece[set][p].length, StirrupLength(before, set, p), StirrupLength(now, set, p));
 
   constexpr int kFrom[][3] = {{0, 0, 0}, {0, 0, 0}, {0, 1, 0}, {0, 1, 2}, {0, 1, 1}, {0, 1, 2}};
-  const auto& from = kFrom[beam.arrangement >= Uniform && beam.arrangement <= LeftToRight ? int(beam.arrangement) : Uniform];
+  const auto& from = kFrom[IsKnown(beam.arrangement) ? static_cast<int>(BeamArrangement{beam.arrangement}) : 1];
   Spread(beam.width, from);
   Spread(beam.depth, from);
   for (auto* set : {&beam.mainBars, &beam.postcastMainBars})
@@ -142,13 +142,15 @@ Sketch DrawBeam(const SectionImage& section, int p) {
   if (beam.stirrups[0][p].bars) sketch.AddHoop(kCover, kCover, width - kCover, depth - kCover);
   for (int layer = 0; layer < 3; ++layer) {
     for (int kind = 0; kind < 4; kind += 2) {
-      const int first = beam.mainBars[layer][kind][p].bars, second = beam.mainBars[layer][kind + 1][p].bars;
+      const CountedBars first = beam.mainBars[layer][kind][p].bars, second = beam.mainBars[layer][kind + 1][p].bars;
       const int in = inside + layer * kLayer;
-      sketch.AddRow(first / 100 + second / 100, std::max(first % 100, second % 100), inside, width - inside, kind ? depth - in : in);
+      sketch.AddRow(first.Count() + second.Count(), std::max(first.Diameter(), second.Diameter()), inside, width - inside,
+                    kind ? depth - in : in);
     }
   }
-  const int web = beam.webBars[p].bars, rows = std::min(web / 100 / 2, 10);
-  for (int i = 1; i <= rows; ++i) sketch.AddRow(2, web % 100, inside, width - inside, depth * i / (rows + 1));
+  const CountedBars web = beam.webBars[p].bars;
+  const int rows = std::min(web.Count() / 2, 10);
+  for (int i = 1; i <= rows; ++i) sketch.AddRow(2, web.Diameter(), inside, width - inside, depth * i / (rows + 1));
   sketch.measures = {{.from = 0, .to = width}, {.from = 0, .to = depth, .upright = true}};
   return sketch;
 }

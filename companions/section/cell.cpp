@@ -17,7 +17,7 @@ struct Halves {  // of a word
   int Word() const { return high << 16 | low; }
 };
 
-BarText CountedBars(int word) {
+BarText BarsAndGroup(int word) {
   const auto [bars, group] = Halves::Of(word);
   return {.count = bars / 100, .size = {bars % 100, group}, .second = {}};
 }
@@ -179,8 +179,8 @@ std::string CellTexts::Read(const Cell& cell, const SectionImage& section) const
     case Cell::Length: return word < 0 ? SymbolName(spec, -word) : NumberText(word);
     case Cell::Extension: return ReadExtension(spec, word);
     case Cell::Bars: {
-      const std::string bars = WriteBars(spec, CountedBars(word));
-      const std::string more = cell.with ? WriteBars(spec, CountedBars(section.Word(cell.with))) : "";
+      const std::string bars = WriteBars(spec, BarsAndGroup(word));
+      const std::string more = cell.with ? WriteBars(spec, BarsAndGroup(section.Word(cell.with))) : "";
       return more.empty() ? bars : bars + "+" + more;
     }
     case Cell::Numbered: return WriteBars(spec, {.count = section.Word(cell.with), .size = {word}, .second = {}});

@@ -8,13 +8,14 @@
 namespace {
 
 using R = ColumnSectionRecord;
-using enum takeoff::PlanShape;
-constexpr Choice kShapes[] = {
-    {kRectangle, "矩形"}, {kCutCorners, "隅切り（三角）"}, {kNotchedCorners, "隅欠き（矩形）"}, {kCircle, "円形"}};
+constexpr Choice kShapes[] = {{ColumnShape::Rectangle, "矩形"},
+                              {ColumnShape::CutCorners, "隅切り（三角）"},
+                              {ColumnShape::NotchedCorners, "隅欠き（矩形）"},
+                              {ColumnShape::Circle, "円形"}};
 constexpr int kCover = 40;
 
-bool IsRectangle(const SectionImage& section) { return section.As<R>().shape == kRectangle; }
-bool IsRound(const SectionImage& section) { return section.As<R>().shape == kCircle; }
+bool IsRectangle(const SectionImage& section) { return section.As<R>().shape == ColumnShape::Rectangle; }
+bool IsRound(const SectionImage& section) { return section.As<R>().shape == ColumnShape::Circle; }
 bool HasSides(const SectionImage& section) { return !IsRound(section); }
 
 constexpr Cell MainBars(int pass, int end) {  // 0 head, 1 foot; the second diameter two words on
@@ -64,17 +65,17 @@ int HoopLength(const SectionImage& section, int set) {  // measured along the co
   const R& column = section.As<R>();
   if (column.hoops[set].bars == 0) return 0;
   if (set != 0 && set != 4) return column.sizeX;
-  return column.shape == kCircle ? static_cast<int>(std::lround(column.sizeX * kPi)) : 2 * (column.sizeX + column.sizeY);
+  return column.shape == ColumnShape::Circle ? static_cast<int>(std::lround(column.sizeX * kPi)) : 2 * (column.sizeX + column.sizeY);
 }
 
 void FollowEntry(SectionImage& now, const SectionImage& before) {
   R& column = now.As<R>();
   const R& old = before.As<R>();
   ClearCutsOfOtherShape<R>(now, before);
-  if (column.shape == kCircle) column.sizeY = column.sizeX;
-  if (column.shape == kRectangle) {  // its second width and depth
-    Follow(column.cutX[0], old.shape == kRectangle ? old.sizeX : 0, column.sizeX);
-    Follow(column.cutY[0], old.shape == kRectangle ? old.sizeY : 0, column.sizeY);
+  if (column.shape == ColumnShape::Circle) column.sizeY = column.sizeX;
+  if (column.shape == ColumnShape::Rectangle) {  // its second width and depth
+    Follow(column.cutX[0], old.shape == ColumnShape::Rectangle ? old.sizeX : 0, column.sizeX);
+    Follow(column.cutY[0], old.shape == ColumnShape::Rectangle ? old.sizeY : 0, column.sizeY);
   }
   for (const int line : {0, 2, 4, 6}) {  // the foot is as the head
     const int head = At(offsetof(R, mainBars), line);
@@ -96,7 +97,7 @@ platform::Outline RoundOutline(int diameter, int inset, int corners) {
 }
 
 void AddRing(Sketch& sketch, const BarWord& word, int inset, int right, int bottom) {  // in the corners, the others along the sides
-  const int count = word.bars / 100, diameter = word.bars % 100, more = std::max(count - 4, 0);
+  const int count = word.bars.Count(), diameter = word.bars.Diameter(), more = std::max(count - 4, 0);
   const int left = inset, top = inset,
             corners[][2] = {{left, top}, {right - inset, bottom - inset}, {right - inset, top}, {left, bottom - inset}};
   for (int i = 0; i < std::min(count, 4); ++i) sketch.bars.push_back({{corners[i][0], corners[i][1]}, diameter});
@@ -116,15 +117,15 @@ Sketch DrawColumn(const SectionImage& section, int) {
   Sketch sketch;
   if (width <= 0 || depth <= 0) return sketch;
   const BarWord &first = column.mainBars[0][0], &second = column.mainBars[0][2];
-  if (column.shape == kCircle) {
+  if (column.shape == ColumnShape::Circle) {
     sketch.concrete.push_back(RoundOutline(width, 0, 48));
     platform::Outline hoop = RoundOutline(width, kCover, 48);
     hoop.push_back(hoop.front());
     if (column.hoops[0].bars) sketch.rods.push_back(hoop);
-    for (const platform::Point& at : RoundOutline(width, 2 * kCover, std::min(first.bars / 100, 60)))
-      sketch.bars.push_back({at, first.bars % 100});
+    for (const platform::Point& at : RoundOutline(width, 2 * kCover, std::min(first.bars.Count(), 60)))
+      sketch.bars.push_back({at, first.bars.Diameter()});
   } else {
-    if (column.shape == kRectangle)
+    if (column.shape == ColumnShape::Rectangle)
       sketch.AddBox(0, 0, width, depth);
     else
       sketch.concrete.push_back(CutOutline(column));

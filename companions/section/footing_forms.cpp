@@ -13,11 +13,13 @@ constexpr int kCover = 50;
 // ---- isolated footings --------------------------------------------------------------------------------------------
 
 using Pad = IsolatedFootingSectionRecord;
-using enum takeoff::PlanShape;
-constexpr Choice kPadShapes[] = {
-    {kRectangle, "矩形"}, {kCutCorners, "隅切り（三角）"}, {kNotchedCorners, "隅欠き（矩形）"}, {kHexagon, "六角形"}, {kTrapezoid, "台形"}};
+constexpr Choice kPadShapes[] = {{ColumnShape::Rectangle, "矩形"},
+                                 {ColumnShape::CutCorners, "隅切り（三角）"},
+                                 {ColumnShape::NotchedCorners, "隅欠き（矩形）"},
+                                 {ColumnShape::Hexagon, "六角形"},
+                                 {ColumnShape::Trapezoid, "台形"}};
 
-template <int Shape>
+template <ColumnShape Shape>
 bool PadIs(const SectionImage& section) {
   return section.As<Pad>().shape == Shape;
 }
@@ -54,12 +56,12 @@ const Row kPadDetails[] = {
     {"平面の形状",       {{.kind = Cell::OneOf, .at = offsetof(Pad, shape), .choices = kPadShapes}}},
     Corners<Pad>("隅　左下、左上", 0),
     Corners<Pad>("隅　右上、右下", 2),
-    {"下の辺",           {Size(offsetof(Pad, sizeX))},   PadIs<kHexagon>},
-    {"上の辺",           {Size(offsetof(Pad, sizeY))},   PadIs<kHexagon>},
-    {"幅　　（Ｘ方向）", {Size(offsetof(Pad, sizeX))},   PadIs<kTrapezoid>},
-    {"左の辺",           {Size(offsetof(Pad, sizeY))},   PadIs<kTrapezoid>},
-    {"右の辺",           {Size(offsetof(Pad, cutX), 1)}, PadIs<kTrapezoid>},
-    {"右の辺の下がり",   {Size(offsetof(Pad, cutX), 0)}, PadIs<kTrapezoid>},
+    {"下の辺",           {Size(offsetof(Pad, sizeX))},   PadIs<ColumnShape::Hexagon>},
+    {"上の辺",           {Size(offsetof(Pad, sizeY))},   PadIs<ColumnShape::Hexagon>},
+    {"幅　　（Ｘ方向）", {Size(offsetof(Pad, sizeX))},   PadIs<ColumnShape::Trapezoid>},
+    {"左の辺",           {Size(offsetof(Pad, sizeY))},   PadIs<ColumnShape::Trapezoid>},
+    {"右の辺",           {Size(offsetof(Pad, cutX), 1)}, PadIs<ColumnShape::Trapezoid>},
+    {"右の辺の下がり",   {Size(offsetof(Pad, cutX), 0)}, PadIs<ColumnShape::Trapezoid>},
     // clang-format on
 };
 
@@ -79,8 +81,9 @@ void FollowPad(SectionImage& now, const SectionImage& before) {
 
 platform::Outline PadOutline(const Pad& pad) {
   const int a = pad.sizeX, b = pad.sizeY;
-  if (pad.shape == kTrapezoid) return {{0, b}, {0, 0}, {a, pad.cutX[0]}, {a, pad.cutX[0] + pad.cutX[1]}};
-  if (pad.shape != kHexagon) return CutOutline(pad);
+  if (pad.shape == ColumnShape::Trapezoid)
+    return {{0, b}, {0, 0}, {a, TopSideOf(pad).beside}, {a, TopSideOf(pad).beside + TopSideOf(pad).length}};
+  if (pad.shape != ColumnShape::Hexagon) return CutOutline(pad);
   const auto rise = [](int side) { return static_cast<int>(side * std::sqrt(3) / 2); };
   return {{a / 2, 0}, {a / 2 + b, 0}, {a + b, rise(a)}, {a + b / 2, rise(a + b)}, {b / 2, rise(a + b)}, {0, rise(a)}};
 }
@@ -93,15 +96,15 @@ Sketch DrawPad(const SectionImage& section, int) {  // from above, and below it 
   const int width = std::ranges::max(outline, {}, &platform::Point::x).x, depth = std::ranges::max(outline, {}, &platform::Point::y).y;
   const int height = pad.baseHeight, slope = pad.slopeHeight;
   sketch.concrete.push_back(outline);
-  const auto lay = [&](int bars, bool alongX) {
-    const int count = std::min(bars / 100, 60), across = (alongX ? depth : width) - 2 * kCover;
+  const auto lay = [&](CountedBars<I32> bars, bool alongX) {
+    const int count = std::min(bars.Count(), 60), across = (alongX ? depth : width) - 2 * kCover;
     for (int i = 0; i < count; ++i) {
       const int at = kCover + (count > 1 ? across * i / (count - 1) : across / 2);
       sketch.rods.push_back(alongX ? platform::Outline{{kCover, at}, {width - kCover, at}}
                                    : platform::Outline{{at, kCover}, {at, depth - kCover}});
     }
   };
-  if (pad.shape == kRectangle) {
+  if (pad.shape == ColumnShape::Rectangle) {
     lay(pad.bars[0] ? pad.bars[0] : pad.bars[2], true);
     lay(pad.bars[1] ? pad.bars[1] : pad.bars[3], false);
   }
@@ -208,15 +211,15 @@ Sketch DrawStrip(const SectionImage& section, int) {
   sketch.AddBox(0, t3 + t2, width, height);
   if (strip.transverseBars && t1) sketch.rods.push_back({{kCover, height - kCover}, {width - kCover, height - kCover}});
   if (t1)
-    sketch.AddRow(strip.barsAlong[0] / 100 + strip.barsAlong[1] / 100, strip.barsAlong[0] % 100, kCover, width - kCover,
+    sketch.AddRow(strip.barsAlong[0].Count() + strip.barsAlong[1].Count(), strip.barsAlong[0].Diameter(), kCover, width - kCover,
                   height - kCover - 20);
   if (strip.stemStirrups[0][0].bars) sketch.AddHoop(left + 40, 40, right - 40, height - kCover);
   if (b)
-    sketch.AddRow(strip.stemMainBars[0][0] / 100 + strip.stemMainBars[1][0] / 100, strip.stemMainBars[0][0] % 100, left + 60, right - 60,
-                  60);
+    sketch.AddRow(strip.stemMainBars[0][0].Count() + strip.stemMainBars[1][0].Count(), strip.stemMainBars[0][0].Diameter(), left + 60,
+                  right - 60, 60);
   if (b)
-    sketch.AddRow(strip.stemMainBars[2][0] / 100 + strip.stemMainBars[3][0] / 100, strip.stemMainBars[2][0] % 100, left + 60, right - 60,
-                  height - kCover - 20);
+    sketch.AddRow(strip.stemMainBars[2][0].Count() + strip.stemMainBars[3][0].Count(), strip.stemMainBars[2][0].Diameter(), left + 60,
+                  right - 60, height - kCover - 20);
   sketch.measures = {{.from = left, .to = right},
                      {.from = 0, .to = t1 ? width : 0, .lane = 1},
                      {.from = 0, .to = t3, .upright = true},

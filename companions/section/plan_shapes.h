@@ -7,7 +7,7 @@
 
 template <class R>
 bool HasCorners(const SectionImage& section) {
-  return section.As<R>().shape == takeoff::kCutCorners || section.As<R>().shape == takeoff::kNotchedCorners;
+  return section.As<R>().shape == ColumnShape::CutCorners || section.As<R>().shape == ColumnShape::NotchedCorners;
 }
 
 template <class R>
@@ -32,7 +32,7 @@ platform::Outline CutOutline(const R& section) {
     const auto& [x, y, inX, inY] = corners[i];
     const platform::Point alongX = {x + inX * section.cutX[i], y}, alongY = {x, y + inY * section.cutY[i]};
     outline.push_back(i % 2 ? alongY : alongX);
-    if (section.shape == takeoff::kNotchedCorners) outline.push_back({alongX.x, alongY.y});
+    if (section.shape == ColumnShape::NotchedCorners) outline.push_back({alongX.x, alongY.y});
     outline.push_back(i % 2 ? alongX : alongY);
   }
   return outline;

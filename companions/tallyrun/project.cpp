@@ -135,8 +135,8 @@ class Loader {
   static int DefaultOf(int choice, const auto&) { return choice; }
   static int DefaultOf(int, const BeamPlacementRecord& beam) {
     constexpr int kFoundationBeams = 2, kGirders = 4, kOtherBeams = 5;
-    const int family = beam.sectionWord / 256;
-    return family == takeoff::kFoundationBeam ? kFoundationBeams : family == takeoff::kGirder ? kGirders : kOtherBeams;
+    const int family = SectionNumber::Of(beam.sectionWord).family;
+    return family == kFoundationBeam ? kFoundationBeams : family == kGirder ? kGirders : kOtherBeams;
   }
 
   template <class R>

@@ -1,4 +1,5 @@
 #include "common/core/number.h"
+#include "common/records/beam_words.h"
 #include "plan/drawing/plan_drawing.h"
 
 namespace plan {
@@ -20,7 +21,7 @@ std::string FormworkText(int side, int soffit, int width) {
 
 void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
   const Outline body = OutlineOf(beam);
-  const bool dummy = beam.dummyAndDigit / 256 != 0;
+  const bool dummy = beam.dummy;
   const Mm level = ToMm(beam.level);
   const auto outlinePen = [&] {
     SetOutlinePen(MemberKind::Beam, dummy, level == state_.currentLevel ? kAtLevel : level > state_.currentLevel ? kAbove : kBelow);
@@ -36,10 +37,9 @@ void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
     middle = At(body.box.Centre());
     if (ShowsJoints(state_) && level == state_.currentLevel) DrawJoints(beam, CentreLine(body));
   } else {
-    const Curve curve{{ToMm(beam.outline[0]), ToMm(beam.outline[1])}, ToMm(beam.haunchStart), ToMm(beam.haunchEnd), body.axis};
-    const Mm width = SizesOf(state_.now.sections, beam).width, offset = ToMm(beam.axisLength);
-    const bool centred = beam.shapeAndAlignment % 256 == 1 && offset == 0;
-    const Mm outer = centred ? width / 2 : offset;
+    const BeamArc arc = ArcOf(beam);
+    const Curve curve{{ToMm(arc.centreX), ToMm(arc.centreY)}, ToMm(arc.radius), ToMm(arc.rise), body.axis};
+    const Mm width = SizesOf(state_.now.sections, beam).width, outer = OuterFaceOf(beam, width);
     canvas_.SetPen({platform::Pen::Solid, 1, kCentreLine});
     Arc(curve);
     outlinePen();
@@ -88,26 +88,24 @@ void PlanDrawing::LabelBeam(const Beam& beam, const Outline& body, Place middle,
   if (!Nameless(MemberKind::Beam)) WriteConcrete(labels, labels.Moved(at, 0, -1), beam.concreteKind);
   if (ShowsSplices(state_)) {
     const auto count = [](int splices) { return splices > 0 ? Format("%d", splices - 1) : std::string("*"); };
-    labels.Write(below, count(beam.spliceCounts / 16) + "-" + count(beam.spliceCounts % 16));
+    const WeldedSplices splices = WeldedSplices::Of(beam.spliceCounts);
+    labels.Write(below, count(splices.top) + "-" + count(splices.bottom));
   }
   WriteDetail(labels, below, MemberKind::Beam, beam.detail, dummy);
   if (print_) beamLabels_.insert(beamLabels_.end(), labels.Taken().begin(), labels.Taken().end());
 }
 
 void PlanDrawing::DrawJoints(const Beam& beam, Segment line) {
-  enum { kMiddle = 1, kBothEnds = 2, kFirstEnd = 3, kSecondEnd = 5 };
-  const int code = beam.jointCode;
+  const BarJoints joints = JointsOf(beam);
   const Mm length = BeamLength(beam);
-  if (length == 0 || (code != kMiddle && code != kBothEnds && code != kFirstEnd && code != kSecondEnd)) return;
-  Mm position = beam.jointPosition;
+  if (length == 0 || joints.places == BarJoints::kNone) return;
+  Mm position = joints.from;
   platform::Colour colour{255, 0, 0};
-  if (position == 0 && code == kMiddle) position = length / 2;
-  if (position == 0 && code == kBothEnds) {
-    const int standard = state_.keyPlan.jointPosition;
-    position = standard >> 16 != 0 ? standard >> 16 : (standard & 0xFFFF) + SizesOf(state_.now.sections, beam).depth;
-  }
-  if (beam.jointPosition == 0) colour = {255, 255, 0};
-  if (position == -1) {
+  if (position == 0 && joints.places == BarJoints::kMiddle) position = length / 2;
+  if (position == 0 && joints.places == BarJoints::kBothEnds)
+    position = JointDistance::Of(state_.keyPlan.jointPosition).InBeam(SizesOf(state_.now.sections, beam).depth);
+  if (joints.from == 0) colour = {255, 255, 0};
+  if (position == BarJoints::kInColumn) {
     position = 0;
     colour = kMagenta;
   }
@@ -117,7 +115,7 @@ void PlanDrawing::DrawJoints(const Beam& beam, Segment line) {
     if (print_) return Disc({at.x - metrics_.cell / 2, at.y - metrics_.cell / 2});
     canvas_.SetBrush({platform::Brush::Solid, colour});
     canvas_.Fill(platform::Rect{at.x - 2, at.y - 2, at.x + 3, at.y + 3});
-    if (beam.jointPosition <= 0) {  // only an entered distance has its corners
+    if (joints.from <= 0) {  // only an entered distance has its corners
       canvas_.SetBrush({platform::Brush::Solid, {}});
       for (const int x : {at.x - 2, at.x + 2}) {
         for (const int y : {at.y - 2, at.y + 2}) canvas_.Fill(platform::Rect{x, y, x + 1, y + 1});
@@ -125,8 +123,8 @@ void PlanDrawing::DrawJoints(const Beam& beam, Segment line) {
     }
     canvas_.SetBrush({platform::Brush::None, {}});
   };
-  if (code != kSecondEnd) mark(line.a, line.b);
-  if (code == kBothEnds || code == kSecondEnd) mark(line.b, line.a);
+  if (joints.places != BarJoints::kEnd) mark(line.a, line.b);
+  if (joints.places == BarJoints::kBothEnds || joints.places == BarJoints::kEnd) mark(line.b, line.a);
 }
 
 }  // namespace plan

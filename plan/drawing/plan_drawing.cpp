@@ -196,8 +196,8 @@ void PlanDrawing::WriteBesideArc(Labels& labels, Place middle, Segment chord, co
 void PlanDrawing::DrawColumn(const Column& column) {
   const ColumnSectionRecord* section = state_.now.sections.Of(column);
   if (!section) return;
-  const bool dummy = column.dummyAndRotation / 256 != 0;
-  const int turns = column.dummyAndRotation % 256;
+  const bool dummy = column.dummy;
+  const int turns = column.rotation;
   const Box foot = BoxOf(column);
   const Point reference{ToMm(column.referenceX), ToMm(column.referenceY)}, top{ToMm(column.topX), ToMm(column.topY)};
   const Point lean = top - reference;
@@ -266,11 +266,11 @@ void PlanDrawing::LabelColumn(const Column& column, std::string_view name, bool 
 void PlanDrawing::DrawIsolatedFooting(const IsolatedFooting& footing) {
   const IsolatedFootingSectionRecord* section = state_.now.sections.Of(footing);
   if (!section) return;
-  const bool dummy = footing.dummyAndRotation / 256 != 0;
+  const bool dummy = footing.dummy;
   const Box box = BoxOf(footing);
   const Place low = At(box.low), high = At(box.high);
   SetOutlinePen(MemberKind::IsolatedFooting, dummy, kColours[3]);
-  const std::vector<Point> outline = ShapeOutline(*section, box, footing.dummyAndRotation % 256);
+  const std::vector<Point> outline = ShapeOutline(*section, box, footing.rotation);
   if (outline.empty()) {
     canvas_.Ellipse({low.x, high.y, high.x + 1, low.y + 1});
   } else {
@@ -290,7 +290,7 @@ void PlanDrawing::DrawIsolatedFooting(const IsolatedFooting& footing) {
 void PlanDrawing::DrawContinuousFooting(const ContinuousFooting& footing) {
   const ContinuousFootingSectionRecord* section = state_.now.sections.Of(footing);
   if (!section) return;
-  const bool dummy = footing.dummyAndDigit / 256 != 0;
+  const bool dummy = footing.dummy;
   const FootingSides sides = section->baseThickness == 0 ? kStemOnly : FootingSideCase(*section);
   const Outline stem = StemOutline(footing), base = BaseOutline(footing), &last = sides == kStemOnly ? stem : base;
   SetOutlinePen(MemberKind::ContinuousFooting, dummy, kColours[4]);

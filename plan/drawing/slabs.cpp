@@ -1,4 +1,5 @@
 #include "common/core/number.h"
+#include "common/records/beam_words.h"
 #include "plan/drawing/plan_drawing.h"
 #include "plan/engine/slab_edges.h"
 
@@ -57,9 +58,9 @@ void PlanDrawing::DrawSlab(const Slab& slab, bool labelled) {
     const Curve curve{{ToMm(slab.outline[0]), ToMm(slab.outline[1])}, ToMm(slab.arcRadius), ToMm(slab.arcRise), chord};
     Mm inward = 0;  // to the inner face of the arc beam that carries it
     for (const Beam& beam : state_.now.beams.Used()) {
-      if (ShapeOf(beam) != kArc || beam.level != slab.level || LineOf(beam.axis) != chord || beam.haunchEnd != slab.arcRise) continue;
-      const Mm width = SizesOf(state_.now.sections, beam).width, offset = ToMm(beam.axisLength);
-      inward = (beam.shapeAndAlignment % 256 == 1 && offset == 0 ? width / 2 : offset) - width;
+      if (ShapeOf(beam) != kArc || beam.level != slab.level || LineOf(beam.axis) != chord || ArcOf(beam).rise != slab.arcRise) continue;
+      const Mm width = SizesOf(state_.now.sections, beam).width;
+      inward = OuterFaceOf(beam, width) - width;
       break;
     }
     canvas_.Line(At(edge.a), At(edge.b));

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "common/records/beam_words.h"
 #include "plan/engine/cad_sub.h"
 
 namespace plan {
@@ -44,16 +45,20 @@ Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData&
   Empty(beam);
   state_.modified = true;
   static_cast<BeamPlacementRecord&>(beam) = request.beam;
-  beam.sectionWord = request.family * 256 + request.section;
-  beam.outline[0] = ToUnits(arc.centre.x);
-  beam.outline[1] = ToUnits(arc.centre.y);
-  beam.outline[2] = arc.startAngle;
-  beam.outline[3] = arc.endAngle;
-  beam.haunchStart = ToUnits(arc.radius);
-  beam.haunchEnd = ToUnits(state_.placement.arc[1]);
-  beam.axisLength = ToUnits(code == 0 ? width / 2 : code == -direction ? width - offset : offset);
-  beam.dummyAndDigit = request.digit;
-  beam.shapeAndAlignment = request.shape * 256 + request.alignment.code * direction + 1;
+  beam.sectionWord = SectionNumber{request.family, request.section}.Word();
+  SetArc(beam, {.centreX = ToUnits(arc.centre.x),
+                .centreY = ToUnits(arc.centre.y),
+                .startAngle = arc.startAngle,
+                .endAngle = arc.endAngle,
+                .radius = ToUnits(arc.radius),
+                .rise = ToUnits(state_.placement.arc[1]),
+                .outerFace = ToUnits(code == 0            ? width / 2
+                                     : code == -direction ? width - offset
+                                                          : offset)});
+  beam.turned = static_cast<unsigned char>(request.digit);
+  beam.dummy = false;
+  beam.alignment = static_cast<unsigned char>(request.alignment.code * direction + 1);
+  beam.shape = static_cast<MemberShape>(request.shape);
   beam.level = ToUnits(request.level);
   Store(beam.axis, chord);
   beam.concreteKind = request.concreteKind;

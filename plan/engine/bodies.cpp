@@ -4,6 +4,7 @@
 
 #include "common/geometry/plan_shape.h"
 #include "common/members/beam_ends.h"
+#include "common/records/beam_words.h"
 
 namespace plan {
 
@@ -26,8 +27,8 @@ void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]) {
     if (word == 0) word = ToUnits(x < 0 ? -rounded : rounded);
   };
   const int direction = axis.b.x > axis.a.x ? 1 : -1;
-  trim(outline[2], (cut.a.x - axis.a.x) * direction);
-  trim(outline[3], (axis.b.x - cut.b.x) * direction);
+  trim(outline[kStartTrim], (cut.a.x - axis.a.x) * direction);
+  trim(outline[kEndTrim], (axis.b.x - cut.b.x) * direction);
 }
 
 Mm BeamLength(const Beam& beam) { return takeoff::BeamLength(beam); }
@@ -35,8 +36,8 @@ Mm BeamLength(const Beam& beam) { return takeoff::BeamLength(beam); }
 Mm WidthAsSet(const BeamPlacementRecord& beam) {
   const Outline body = OutlineOf(beam);
   if (body.straight) return body.body.Depth();
-  if (IsCentredArc(beam)) return 2 * ToMm(beam.axisLength);  // from its line to its outer face
-  return beam.soffit1Width + beam.soffit2Width;              // nothing else tells it
+  if (IsCentredArc(beam)) return 2 * ToMm(ArcOf(beam).outerFace);
+  return beam.soffit1Width + beam.soffit2Width;  // nothing else tells it
 }
 
 static MemberQuad DrawnOutline(Segment axis, const I32 (&words)[4]) {
@@ -45,7 +46,8 @@ static MemberQuad DrawnOutline(Segment axis, const I32 (&words)[4]) {
     return Point{static_cast<Mm>(from.x + along * frame.cosine - left * frame.sine),
                  static_cast<Mm>(from.y + along * frame.sine + left * frame.cosine)};
   };
-  const double half = ToMm(words[0]), shift = ToMm(words[1]), start = ToMm(words[2]), end = -ToMm(words[3]);
+  const double half = ToMm(words[kHalfWidth]), shift = ToMm(words[kShiftToLeft]), start = ToMm(words[kStartTrim]),
+               end = -ToMm(words[kEndTrim]);
   return {corner(axis.a, start, shift - half), corner(axis.a, start, shift + half), corner(axis.b, end, shift + half),
           corner(axis.b, end, shift - half)};
 }
@@ -57,7 +59,7 @@ MemberQuad FootingOutline(const ContinuousFooting& footing, FootingPart part) {
 }
 
 SectionSizes LoadSectionSizes(const Sections& sections, int family, int section) {
-  if (family == kFootingFamily) {
+  if (family == kStripFamily) {
     const auto* footing = Registered(sections.continuousFootings, section);
     if (!footing) return {};
     return {FootingSideCase(*footing) == kBaseOnly ? footing->baseWidth : footing->stemWidth,
@@ -77,7 +79,8 @@ Point BodySize(const ColumnSectionRecord& section, int quarterTurns) {
 
 Point BodySize(const IsolatedFootingSectionRecord& section, int quarterTurns) {
   const Mm both = section.sizeX + section.sizeY;
-  return Turned(section.shape == kHexagon ? Point{both, static_cast<Mm>(both * 0.866)} : Point{section.sizeX, section.sizeY}, quarterTurns);
+  return Turned(section.shape == ColumnShape::Hexagon ? Point{both, static_cast<Mm>(both * 0.866)} : Point{section.sizeX, section.sizeY},
+                quarterTurns);
 }
 
 FootingSides FootingSideCase(const ContinuousFootingSectionRecord& section) {

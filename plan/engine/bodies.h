@@ -6,18 +6,16 @@
 
 namespace plan {
 
-inline int FamilyOf(const Beam& beam) { return beam.sectionWord / 256; }
-inline int ShapeOf(const Beam& beam) { return beam.shapeAndAlignment / 256; }
-inline int ShapeOf(const ContinuousFooting& footing) { return footing.shapeAndAlignment / 256; }
+inline int FamilyOf(const Beam& beam) { return SectionNumber::Of(beam.sectionWord).family; }
+inline int ShapeOf(const Beam& beam) { return static_cast<int>(beam.shape); }
+inline int ShapeOf(const ContinuousFooting& footing) { return static_cast<int>(footing.shape); }
 inline int ShapeOf(const Slab& slab) { return slab.shapeAndDummy / 256; }
 inline int ShapeOf(const Wall& wall) { return wall.shapeAndDummy / 256; }
 Point CentreOffset(const Outline& body);                           // from the axis to the middle of the body
 void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]);  // how far the body stops before its axis; a trim that is set stays
 
 Mm BeamLength(const Beam& beam);  // of the concrete: between its supports, sloped beams longer than in the plan
-inline bool IsCentredArc(const BeamPlacementRecord& beam) {
-  return beam.shapeAndAlignment / 256 == kArc && beam.shapeAndAlignment % 256 == 1;
-}
+inline bool IsCentredArc(const BeamPlacementRecord& beam) { return beam.shape == MemberShape::Arc && beam.alignment == kCentred; }
 Mm WidthAsSet(const BeamPlacementRecord& beam);  // whatever its section says now
 
 // Outlines by which diagonal members are drawn. Their corners run the other way round than those of `OutlineOf`.
@@ -31,7 +29,7 @@ struct SectionSizes {  // in force; of a continuous footing the width of its ste
 };
 SectionSizes LoadSectionSizes(const Sections& sections, int family, int section);
 inline SectionSizes SizesOf(const Sections& sections, const Beam& beam) {
-  return LoadSectionSizes(sections, FamilyOf(beam), beam.sectionWord % 256);
+  return LoadSectionSizes(sections, FamilyOf(beam), SectionNumber::Of(beam.sectionWord).number);
 }
 // Of a column or isolated footing, turned as it was placed; of a triangular footing the box around it
 Point BodySize(const ColumnSectionRecord& section, int quarterTurns);

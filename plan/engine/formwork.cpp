@@ -65,7 +65,7 @@ BeamFormwork UsualFormwork(int family, Mm width) {
 }
 
 ColumnFaces UsualFormwork(const ColumnSectionRecord& section) {
-  const bool round = section.shape == kCircle;
+  const bool round = section.shape == ColumnShape::Circle;
   ColumnFaces faces{};
   for (auto& face : faces) face.firstFormwork = face.secondFormwork = round ? kRoundFormwork : kPlainFormwork;
   if (round) faces[0].firstLength = RoundFormworkLength(section);

@@ -57,11 +57,11 @@ void Cad_Sub::TakeNeighbourAlignment() {
   placement.across = placement.horizontal = {};
   if (along) {
     const Box box = BoxOf(*along);
-    placement.across = AlignmentOf(along->alignment / 256 - 1, ToMm(along->referenceX), box.low.x, box.high.x);
+    placement.across = AlignmentOf(along->alignmentX - 1, ToMm(along->referenceX), box.low.x, box.high.x);
   }
   if (beside) {
     const Box box = BoxOf(*beside);
-    placement.horizontal = AlignmentOf(beside->alignment % 256 - 1, ToMm(beside->referenceY), box.low.y, box.high.y);
+    placement.horizontal = AlignmentOf(beside->alignmentY - 1, ToMm(beside->referenceY), box.low.y, box.high.y);
   }
 }
 

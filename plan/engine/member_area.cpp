@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "common/records/beam_words.h"
 #include "common/records/wall_words.h"
 #include "plan/engine/bodies.h"
 #include "plan/engine/slab_edges.h"
@@ -36,9 +37,9 @@ std::vector<Point> Corners(const MemberQuad& quad) { return {quad.begin(), quad.
 std::vector<Point> AreaOf(const Sections& sections, const Beam& beam) {
   const Outline body = OutlineOf(beam);
   if (body.straight) return Corners(body.quad);
-  const Mm width = SizesOf(sections, beam).width, offset = ToMm(beam.axisLength);
-  const double outer = ToMm(beam.haunchStart) + (beam.shapeAndAlignment % 256 == 1 && offset == 0 ? width / 2 : offset);
-  return Ring({ToMm(beam.outline[0]), ToMm(beam.outline[1])}, outer, outer - width, body.axis);
+  const BeamArc arc = ArcOf(beam);
+  const Mm width = SizesOf(sections, beam).width, outer = ToMm(arc.radius) + OuterFaceOf(beam, width);
+  return Ring({ToMm(arc.centreX), ToMm(arc.centreY)}, outer, outer - width, body.axis);
 }
 
 std::vector<Point> AreaOf(const Sections& sections, const Wall& wall) {

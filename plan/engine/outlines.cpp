@@ -1,6 +1,7 @@
 #include "plan/engine/outlines.h"
 
 #include <limits>
+#include "common/records/beam_words.h"
 #include "plan/engine/formwork.h"
 
 namespace plan {
@@ -24,8 +25,8 @@ bool IsEmpty(const I32 (&outline)[4]) {
 template <class OnSupport>
 void KeepEntered(I32 (&outline)[4], Segment axis, OnSupport onSupport) {
   if (IsOblique(ClassifySegment(axis))) {
-    if (outline[2] != 0 && onSupport(axis.a)) outline[2] = 0;
-    if (outline[3] != 0 && onSupport(axis.b)) outline[3] = 0;
+    if (outline[kStartTrim] != 0 && onSupport(axis.a)) outline[kStartTrim] = 0;
+    if (outline[kEndTrim] != 0 && onSupport(axis.b)) outline[kEndTrim] = 0;
     return;
   }
   Mm Point::*const along = DirectionOf(axis).along;
@@ -38,8 +39,8 @@ void KeepEntered(I32 (&outline)[4], Segment axis, OnSupport onSupport) {
 // A part that the section has got since it was placed lies in the middle of the other one.
 void CentreOn(I32 (&outline)[4], const I32 (&other)[4], Segment axis, Mm width) {
   if (IsOblique(ClassifySegment(axis))) {
-    outline[0] = width / 10;
-    outline[1] = other[1];
+    outline[kHalfWidth] = width / 10;
+    outline[kShiftToLeft] = other[kShiftToLeft];
     return;
   }
   Mm Point::*const across = DirectionOf(axis).across;
@@ -50,7 +51,7 @@ void CentreOn(I32 (&outline)[4], const I32 (&other)[4], Segment axis, Mm width) 
 }
 
 Mm WidthOf(const I32 (&outline)[4], Segment axis) {
-  if (IsOblique(ClassifySegment(axis))) return 2 * ToMm(outline[0]);
+  if (IsOblique(ClassifySegment(axis))) return 2 * ToMm(outline[kHalfWidth]);
   Mm Point::*const across = DirectionOf(axis).across;
   return RectangleOf(outline).high.*across - RectangleOf(outline).low.*across;
 }
@@ -65,7 +66,7 @@ void RefitProjections(ContinuousFooting& footing, const ContinuousFootingSection
     if (std::abs((ToMm(end) - from) * outward - before) < kRounding) end = ToUnits(from + outward * now);
   };
   I32(&base)[4] = footing.baseOutline;
-  if (IsOblique(ClassifySegment(axis))) return refit(base[2], 0, -1), refit(base[3], 0, -1);
+  if (IsOblique(ClassifySegment(axis))) return refit(base[kStartTrim], 0, -1), refit(base[kEndTrim], 0, -1);
   const int along = ClassifySegment(axis) == LineClass::Vertical ? 1 : 0;
   refit(base[along], ToMm(footing.axis[along]), -1);
   refit(base[along + 2], ToMm(footing.axis[along + 2]), 1);
@@ -101,7 +102,7 @@ class Trimming {
 Segment Trimming::Extent(const I32 (&outline)[4]) const {  // of the body, on the axis
   if (IsOblique(class_)) {
     const AxisFrame frame(axis_);
-    return {axis_.a + Along(frame, ToMm(outline[2])), axis_.b - Along(frame, ToMm(outline[3]))};
+    return {axis_.a + Along(frame, ToMm(outline[kStartTrim])), axis_.b - Along(frame, ToMm(outline[kEndTrim]))};
   }
   Mm Point::*const along = DirectionOf(axis_).along;
   Segment line = axis_;
@@ -176,9 +177,9 @@ void Trimming::Store() const {
 void ResizeAcross(I32 (&outline)[4], Segment axis, Mm width, int alignment) {
   const int keep = 2 - alignment;
   if (IsOblique(ClassifySegment(axis))) {
-    const Mm half = ToMm(outline[0]), shift = ToMm(outline[1]);
-    if (shift != 0 && keep != 1) outline[1] = ToUnits((keep - 1) * (width / 2 - (half - (keep - 1) * shift)));
-    outline[0] = width / 10;
+    const Mm half = ToMm(outline[kHalfWidth]), shift = ToMm(outline[kShiftToLeft]);
+    if (shift != 0 && keep != 1) outline[kShiftToLeft] = ToUnits((keep - 1) * (width / 2 - (half - (keep - 1) * shift)));
+    outline[kHalfWidth] = width / 10;
     return;
   }
   Mm Point::*const across = DirectionOf(axis).across;
@@ -198,10 +199,14 @@ bool RecalcBeamOutline(const StoreyTables& storey, Beam& beam) {
   BeamFormwork formwork = FormworkOf(beam);
   FitSoffit(formwork, WidthAsSet(beam), width);
   SetFormwork(beam, formwork);
-  if (IsCentredArc(beam)) beam.axisLength = ToUnits(width / 2);
+  if (IsCentredArc(beam)) {
+    BeamArc arc = ArcOf(beam);
+    arc.outerFace = ToUnits(width / 2);
+    SetArc(beam, arc);
+  }
   if (ShapeOf(beam) != kStraight) return true;
   const Segment axis = LineOf(beam.axis);
-  ResizeAcross(beam.outline, axis, width, beam.shapeAndAlignment % 256);
+  ResizeAcross(beam.outline, axis, width, beam.alignment);
   const LevelBand band = BeamLevels(ToMm(beam.level), SizesOf(storey.sections, beam).depth);
   KeepEntered(beam.outline, axis, [&](Point end) { return PointOnSupport(storey, end, Part::A, band, &beam); });
   return true;
@@ -217,7 +222,7 @@ bool RecalcFootingTiers(const StoreyTables& storey, ContinuousFooting& footing) 
   const Segment axis = LineOf(footing.axis);
   const FootingSides sides = FootingSideCase(*section);
   const LevelBand band = FootingLevels(ToMm(footing.level), *section);
-  const int alignment = footing.shapeAndAlignment % 256;
+  const int alignment = footing.alignment;
   if (sides & kBaseOnly) RefitProjections(footing, *section);
   if (sides & kStemOnly) {
     if (IsEmpty(footing.stemOutline)) {

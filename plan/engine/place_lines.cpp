@@ -67,7 +67,7 @@ bool LinePlacement::Prepare() {
   sizes_ = LoadSectionSizes(sections, request_.family, request_.section);
   if (line_.a == line_.b || sizes_.width <= 0 || sizes_.depth <= 0) return false;
   band_ = BeamLevels(request_.level, sizes_.depth);
-  if (request_.family == kFootingFamily) {
+  if (request_.family == kStripFamily) {
     footing_ = Registered(sections.continuousFootings, request_.section);
     parts_ = FootingSideCase(*footing_);
     band_ = FootingLevels(request_.level, *footing_);
@@ -234,9 +234,9 @@ Box LinePlacement::SideBox(Part part, Mm width) const {
 void LinePlacement::StoreOutline(I32 (&outline)[4], Part part, Mm width) const {
   if (!IsOblique(class_)) return plan::Store(outline, SideBox(part, width));
   const auto [code, offset] = request_.alignment;
-  outline[0] = width / 10;
-  outline[1] = ToUnits(code < 0 ? width / 2 - offset : code == 0 ? offset : offset - width / 2);
-  outline[2] = outline[3] = 0;
+  outline[kHalfWidth] = width / 10;
+  outline[kShiftToLeft] = ToUnits(code < 0 ? width / 2 - offset : code == 0 ? offset : offset - width / 2);
+  outline[kStartTrim] = outline[kEndTrim] = 0;
   DiagonalTrims(pieces_.back().axis, pieces_.back().side[static_cast<int>(part)], outline);
 }
 
@@ -271,8 +271,10 @@ void LinePlacement::StoreAxis(Row& member) const {
   const Segment axis = pieces_.back().axis;
   plan::Store(member.axis, axis);
   member.axisLength = ToUnits(RoundHalfUp(SegmentLength(axis)));
-  member.dummyAndDigit = request_.digit;
-  member.shapeAndAlignment = request_.shape * 256 + request_.alignment.code + 1;
+  member.turned = static_cast<unsigned char>(request_.digit);
+  member.dummy = false;
+  member.alignment = static_cast<unsigned char>(request_.alignment.code + 1);
+  member.shape = static_cast<MemberShape>(request_.shape);
   member.level = ToUnits(request_.level);
   member.concreteKind = request_.concreteKind;
 }
@@ -284,7 +286,7 @@ bool LinePlacement::StoreBeam() {
   const PlacementState& placement = state_.placement;
   Beam beam{};
   static_cast<BeamPlacementRecord&>(beam) = request_.beam;
-  beam.sectionWord = request_.family * 256 + request_.section;
+  beam.sectionWord = SectionNumber{request_.family, request_.section}.Word();
   StoreOutline(beam.outline, Part::A, sizes_.width);
   if (placement.haunchStart == -1) {
     const int divisor = state_.keyPlan.haunchDivisor == 0 ? 10 : state_.keyPlan.haunchDivisor;
@@ -312,7 +314,7 @@ bool LinePlacement::StoreFooting() {
   if (sides & kStemOnly) StoreOutline(footing.stemOutline, Part::A, footing_->stemWidth);
   if (sides & kBaseOnly) {
     StoreOutline(footing.baseOutline, Part::B, footing_->baseWidth);
-    if (sides == kBaseAndStem && IsOblique(class_)) footing.baseOutline[1] = footing.stemOutline[1];
+    if (sides == kBaseAndStem && IsOblique(class_)) footing.baseOutline[kShiftToLeft] = footing.stemOutline[kShiftToLeft];
     if (sides == kBaseAndStem && !IsOblique(class_)) {  // centred under the stem
       const Mm raise = -request_.alignment.code * (footing_->baseWidth - footing_->stemWidth) / 2;
       const Point by = class_ == LineClass::Vertical ? Point{raise, 0} : Point{0, raise};
@@ -334,10 +336,8 @@ bool HasItsMiddleOn(Segment piece, Segment old) {
 // A piece takes the mark of what lay in its place
 template <class Row>
 void KeepDummyMark(const std::vector<Row>& before, Row& piece) {
-  constexpr int kDummyMark = 256;
   for (const Row& old : before) {
-    if (old.dummyAndDigit >= kDummyMark && HasItsMiddleOn(LineOf(piece.axis), LineOf(old.axis)))
-      piece.dummyAndDigit = piece.dummyAndDigit | kDummyMark;
+    if (old.dummy && HasItsMiddleOn(LineOf(piece.axis), LineOf(old.axis))) piece.dummy = true;
   }
 }
 
@@ -380,7 +380,7 @@ Placed Cad_Sub::ReplaceLineMember(const LinePlacementRequest& request) {
     }
     return placed;
   };
-  if (request.family == kFootingFamily) return replace(state_.now.continuousFootings, &Cad_Sub::DeleteFootingsOnLine);
+  if (request.family == kStripFamily) return replace(state_.now.continuousFootings, &Cad_Sub::DeleteFootingsOnLine);
   return replace(state_.now.beams, &Cad_Sub::TakeBeamsOnLine);
 }
 

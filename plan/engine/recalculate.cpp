@@ -8,18 +8,18 @@
 namespace plan {
 namespace {
 
-void RefitSide(Mm& low, Mm& high, int alignment, Mm reference, Mm size) {  // alignment: code + 1
+void RefitSide(Mm& low, Mm& high, int alignment, Mm reference, Mm size) {
   const bool centred = std::abs((low + high) / 2 - reference) <= kPlanUnit;
-  if (alignment == 0) low = high - size;
-  if (alignment == 1) low = centred ? reference - size / 2 : low + ToMm(ToUnits((high - low - size) / 2));  // an offset stays
-  if (alignment == 1 || alignment == 2) high = low + size;
+  if (alignment == kHighEdge) low = high - size;
+  if (alignment == kCentred) low = centred ? reference - size / 2 : low + ToMm(ToUnits((high - low - size) / 2));  // an offset stays
+  if (alignment == kCentred || alignment == kLowEdge) high = low + size;
 }
 
 // What was chosen stays where it fits
 void RefitFormwork(const PlanState& state, const ColumnPlacementRecord& before, Column& column, const ColumnSectionRecord& section) {
-  const bool round = section.shape == kCircle;
+  const bool round = section.shape == ColumnShape::Circle;
   const ColumnSectionRecord* source = state.mode == Item::CopyStorey ? state.below.sections.Of(column) : nullptr;
-  const bool wasRound = source  ? source->shape == kCircle
+  const bool wasRound = source  ? source->shape == ColumnShape::Circle
                         : round ? column.face[0].firstFormwork == kRoundFormwork || HasOneFace(column)
                                 : HasRoundFormwork(before);
   if (round != wasRound && (source || state.mode == Item::SectionChange)) SetFormwork(column, UsualFormwork(section));
@@ -29,10 +29,10 @@ void RefitFormwork(const PlanState& state, const ColumnPlacementRecord& before, 
 bool RecalcColumnOutline(const PlanState& state, Column& column) {
   const ColumnSectionRecord* section = state.now.sections.Of(column);
   if (!section || section->name.view().empty()) return false;
-  const Point size = BodySize(*section, column.dummyAndRotation % 256);
+  const Point size = BodySize(*section, column.rotation);
   Box body = RectangleOf(column.outline);
-  RefitSide(body.low.x, body.high.x, column.alignment / 256, ToMm(column.referenceX), size.x);
-  RefitSide(body.low.y, body.high.y, column.alignment % 256, ToMm(column.referenceY), size.y);
+  RefitSide(body.low.x, body.high.x, column.alignmentX, ToMm(column.referenceX), size.x);
+  RefitSide(body.low.y, body.high.y, column.alignmentY, ToMm(column.referenceY), size.y);
   if (body.low.x == body.high.x || body.low.y == body.high.y) return false;
   const ColumnPlacementRecord before = column;
   Store(column.outline, body);
@@ -43,10 +43,10 @@ bool RecalcColumnOutline(const PlanState& state, Column& column) {
 bool RecalcIsolatedFooting(const Sections& sections, IsolatedFooting& footing) {
   const IsolatedFootingSectionRecord* section = sections.Of(footing);
   if (!section || section->name.view().empty()) return false;
-  const Point size = BodySize(*section, footing.dummyAndRotation % 256);
+  const Point size = BodySize(*section, footing.rotation);
   const Point low = RectangleOf(footing.outline).Centre() - Point{size.x / 2, size.y / 2};
   Store(footing.outline, low, low + size);
-  footing.alignment = 257;
+  footing.alignmentX = footing.alignmentY = kCentred;
   return true;
 }
 

@@ -24,7 +24,10 @@ struct Sections {
     return family == kFoundationBeam ? foundationBeams : family == kGirder ? girders : family == kSmallBeam ? smallBeams : none;
   }
   const ColumnSectionRecord* Of(const Column& column) const { return Registered(columns, column.section); }
-  const BeamSectionRecord* Of(const Beam& beam) const { return Registered(BeamsOf(beam.sectionWord / 256), beam.sectionWord % 256); }
+  const BeamSectionRecord* Of(const Beam& beam) const {
+    const auto [family, number] = SectionNumber::Of(beam.sectionWord);
+    return Registered(BeamsOf(family), number);
+  }
   const SlabSectionRecord* Of(const Slab& slab) const { return Registered(slabs, slab.section); }
   const IsolatedFootingSectionRecord* Of(const IsolatedFooting& footing) const { return Registered(isolatedFootings, footing.section); }
   const ContinuousFootingSectionRecord* Of(const ContinuousFooting& footing) const {

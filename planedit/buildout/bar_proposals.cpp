@@ -37,7 +37,7 @@ int StirrupsOnPiece(const BeamBuildout& beam, const StirrupZones& zones) {
   const bool onCentre = piece <= 3 * beam.length / 4;
   if (beam.piece < 0) return BarsAlong(piece, centre);
   if (piece <= quarter) return BarsAlong(piece, own);
-  if (beam.sizes.arrangement == kEndsAndCentre)
+  if (beam.sizes.arrangement == BeamArrangement::EndsAndCentre)
     return onCentre ? quarter / own + BarsAlong(piece - quarter, centre) + 1 : half / centre + BarsAlong(piece - half, own) + 1;
   if (onCentre) return zones[beam.pieceAtStart ? 0 : 2].count + BarsAlong(piece - quarter, centre);
   return zones[1].count + BarsAlong((piece - half) / 2, own) + BarsAlong((piece - half) / 2, other);
@@ -49,13 +49,13 @@ BarProposal ProposeStirrups(const BeamBuildout& beam, const EstimationSpec& spec
   const auto& [start, centre, end] = zones;
   if (start.length == 0 && centre.length == 0 && end.length == 0) return kLacksData;
   BuildoutBar bar{kAddedStirrup, StirrupsInForce(beam)[0].diameter};
-  if (beam.sizes.arrangement == kUniform) {
+  if (beam.sizes.arrangement == BeamArrangement::Uniform) {
     bar.length = centre.length;
     bar.bars = BarsAlong(beam.Length(), centre.bars.pitch) * (beam.joint == BeamBuildout::kType2 ? 2 : 1);
-  } else if (beam.sizes.arrangement == kTipAndRoot && centre.length != 0) {
+  } else if (beam.sizes.arrangement == BeamArrangement::TipAndRoot && centre.length != 0) {
     bar.length = centre.length;
     bar.bars = ShareOfPiece(beam, centre.count);
-  } else if (beam.sizes.arrangement == kTipAndRoot && start.length == end.length) {
+  } else if (beam.sizes.arrangement == BeamArrangement::TipAndRoot && start.length == end.length) {
     bar.length = start.length;
     bar.bars = beam.piece < 0 ? 0 : ShareOfPiece(beam, start.count + end.count);
   } else if (start.length == centre.length && centre.length == end.length) {

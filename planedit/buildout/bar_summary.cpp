@@ -14,14 +14,14 @@ void NameZones(const BeamBuildout& beam, const EstimationSpec& spec, BarSummary&
   const auto byWhatItMeets = [&](std::size_t end) { return beam.end[end].goesOn ? "内端" : "外端"; };
   summary.marks = {"L/4", "L/4"};
   switch (beam.sizes.arrangement) {
-    case kEndsAndCentre: summary.zones = {"端部", "中央部", "端部"}; return;
-    case kOuterCentreInner: summary.zones = {byWhatItMeets(0), "中央部", byWhatItMeets(1)}; return;
-    case kLeftCentreRight: summary.zones = {"左端", "中央部", "右端"}; return;
-    case kTipAndRoot:
+    case BeamArrangement::EndsAndCentre: summary.zones = {"端部", "中央部", "端部"}; return;
+    case BeamArrangement::OuterCentreInner: summary.zones = {byWhatItMeets(0), "中央部", byWhatItMeets(1)}; return;
+    case BeamArrangement::LeftCentreRight: summary.zones = {"左端", "中央部", "右端"}; return;
+    case BeamArrangement::TipAndRoot:
       summary.zones = {"先端", "", "元端"};
       summary.marks = {Format("L/%d", int{spec.cantilever.rootLength}), ""};
       return;
-    case kUniform: summary.zones = {"", "全面共通", ""}; [[fallthrough]];
+    case BeamArrangement::Uniform: summary.zones = {"", "全面共通", ""}; [[fallthrough]];
     default: summary.marks = {};
   }
 }

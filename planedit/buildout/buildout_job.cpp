@@ -157,7 +157,7 @@ void BuildoutJob::TakeOff(const ColumnPlacementRecord& entered, BuildoutChoices 
   TakeOffEach<Column>(choices, [&](Column& column, const Hit&) {
     std::ranges::copy(entered.buildoutThickness, column.buildoutThickness);
     const ColumnSectionRecord* section = state_.now.sections.Of(column);
-    if (section && section->shape == kCircle) std::ranges::fill(column.buildoutThickness, entered.buildoutThickness[0]);
+    if (section && section->shape == ColumnShape::Circle) std::ranges::fill(column.buildoutThickness, entered.buildoutThickness[0]);
     column.buildoutAnchorFlags = entered.buildoutAnchorFlags;
     return true;
   });

@@ -14,7 +14,7 @@ void ForEachFamily(const PlanState& state, Act act) {
     case MemberKind::Column: return act(0, sections.columns);
     case MemberKind::Slab: return act(0, sections.slabs);
     case MemberKind::IsolatedFooting: return act(0, sections.isolatedFootings);
-    case MemberKind::ContinuousFooting: return act(kFootingFamily, sections.continuousFootings);
+    case MemberKind::ContinuousFooting: return act(kStripFamily, sections.continuousFootings);
     case MemberKind::Beam: break;
     default: return;
   }

@@ -19,9 +19,9 @@ const Row* Standing(const MemberTable<Row>& members, int number) {
 bool RepeatColumnFormwork(const PlanState& state, const Column* from, Column& to) {
   const Sections& sections = state.now.sections;
   const ColumnSectionRecord *source = from ? sections.Of(*from) : nullptr, *target = sections.Of(to);
-  if (!source || !target || (source->shape == kCircle) != (target->shape == kCircle)) return false;
+  if (!source || !target || (source->shape == ColumnShape::Circle) != (target->shape == ColumnShape::Circle)) return false;
   SetFormwork(to, FormworkOf(*from));
-  target->shape == kCircle ? FitPerimeter(state, to, source->sizeX, target->sizeX) : FitFaces(to, BoxOf(*from), BoxOf(to));
+  target->shape == ColumnShape::Circle ? FitPerimeter(state, to, source->sizeX, target->sizeX) : FitFaces(to, BoxOf(*from), BoxOf(to));
   return true;
 }
 
@@ -84,7 +84,7 @@ void FormColumns(PlanState& state, const std::vector<Leg>& legs) {
   const FormworkBatch& batch = state.formworkBatch;
   for (Column& column : state.now.columns.Used()) {
     const ColumnSectionRecord* section = state.now.sections.Of(column);
-    if (!section || section->shape == kCircle) continue;
+    if (!section || section->shape == ColumnShape::Circle) continue;
     std::vector<int> fronts;
     for (const Leg& leg : legs) {
       if (leg.Touches(leg.Seen(CornersOf(BoxOf(column))))) fronts.push_back(leg.FrontOf(BoxOf(column)));
@@ -150,12 +150,12 @@ void ReadFormwork(PlanState& state, int member) {
   if (state.currentKind == MemberKind::Column) {
     const Column& column = state.now.columns[member - 1];
     placement.section = column.section;
-    placement.digit = column.dummyAndRotation % 256;
+    placement.digit = column.rotation;
     placement.formwork.column = FormworkOf(column);
   } else if (state.currentKind == MemberKind::Beam) {
     const Beam& beam = state.now.beams[member - 1];
     placement.family = FamilyOf(beam);
-    placement.section = beam.sectionWord % 256;
+    placement.section = SectionNumber::Of(beam.sectionWord).number;
     placement.formwork.beam = FormworkOf(beam);
   } else {
     placement.section = state.now.slabs[member - 1].section;

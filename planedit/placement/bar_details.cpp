@@ -21,7 +21,7 @@ bool HasMoreTopBars(const BeamSectionRecord& section, int position, int centre) 
   if (position == 0 || centre == 0) return false;
   for (const auto& layer : section.mainBars) {
     for (const auto& kind : std::span(layer).first(kKindsOfTopBars)) {
-      if (kind[position - 1].bars / 100 > kind[centre - 1].bars / 100) return true;
+      if (kind[position - 1].bars.Count() > kind[centre - 1].bars.Count()) return true;
     }
   }
   return false;

@@ -42,18 +42,17 @@ void SetLevels(PlanState& state, Cad_Sub& engine, int kinds, Box area, Mm level)
 }
 
 void FlipDummy(PlanState& state, MemberKind kind, int member) {
-  constexpr int kHighByte = 256, kLowByte = 1;  // where the mark stands
-  const auto flip = [](I32& word, int place) { word = word ^ place; };
+  const auto flip = [](auto& row) { row.dummy = !row.dummy; };
   StoreyTables& storey = state.now;
   const int slot = member - 1;
   state.modified = true;
   switch (kind) {
-    case MemberKind::Column: return flip(storey.columns[slot].dummyAndRotation, kHighByte);
-    case MemberKind::Beam: return flip(storey.beams[slot].dummyAndDigit, kHighByte);
-    case MemberKind::Slab: return flip(storey.slabs[slot].shapeAndDummy, kLowByte);
-    case MemberKind::IsolatedFooting: return flip(storey.isolatedFootings[slot].dummyAndRotation, kHighByte);
-    case MemberKind::ContinuousFooting: return flip(storey.continuousFootings[slot].dummyAndDigit, kHighByte);
-    case MemberKind::Wall: return flip(storey.walls[slot].shapeAndDummy, kLowByte);
+    case MemberKind::Column: return flip(storey.columns[slot]);
+    case MemberKind::Beam: return flip(storey.beams[slot]);
+    case MemberKind::Slab: storey.slabs[slot].shapeAndDummy = storey.slabs[slot].shapeAndDummy ^ 1; return;
+    case MemberKind::IsolatedFooting: return flip(storey.isolatedFootings[slot]);
+    case MemberKind::ContinuousFooting: return flip(storey.continuousFootings[slot]);
+    case MemberKind::Wall: storey.walls[slot].shapeAndDummy = storey.walls[slot].shapeAndDummy ^ 1; return;
     case MemberKind::None: return;
   }
 }

@@ -26,7 +26,7 @@ void ReadEccentricity(PlanState& state, int number) {
   const IsolatedFooting& footing = state.now.isolatedFootings[number - 1];
   const Point at{ToMm(footing.referenceX), ToMm(footing.referenceY)};
   const Box body = BoxOf(footing);
-  const int x = std::clamp(footing.alignment / 256 - 1, -1, 1), y = std::clamp(footing.alignment % 256 - 1, -1, 1);
+  const int x = std::clamp(footing.alignmentX - 1, -1, 1), y = std::clamp(footing.alignmentY - 1, -1, 1);
   placement.targetMember = number;
   placement.across = AlignmentTo(x, at.x, body.low.x, body.high.x);
   placement.horizontal = AlignmentTo(y, at.y, body.low.y, body.high.y);
@@ -52,7 +52,8 @@ void SetEccentricity(PlanState& state) {
   const Box body = BoxOf(footing);
   const Point low = from + Point{LowEdge(x, body.Width()), LowEdge(y, body.Depth())};
   Store(footing.outline, low, low + Point{body.Width(), body.Depth()});
-  footing.alignment = (x.code + 1) * 256 + y.code + 1;
+  footing.alignmentX = static_cast<unsigned char>(x.code + 1);
+  footing.alignmentY = static_cast<unsigned char>(y.code + 1);
   state.modified = true;
 }
 

@@ -24,10 +24,11 @@ void StoreBody(const PlanState& state, Row& member, Point size) {
   const Point low = at + Point{LowEdge(placement.across, size.x), LowEdge(placement.horizontal, size.y)};
   Store(member.outline, low, low + size);
   member.section = placement.section;
-  member.dummyAndRotation = member.dummyAndRotation / 256 * 256 + placement.digit;
+  member.rotation = static_cast<unsigned char>(placement.digit);
   member.referenceX = ToUnits(at.x);
   member.referenceY = ToUnits(at.y);
-  member.alignment = (placement.across.code + 1) * 256 + placement.horizontal.code + 1;
+  member.alignmentX = static_cast<unsigned char>(placement.across.code + 1);
+  member.alignmentY = static_cast<unsigned char>(placement.horizontal.code + 1);
 }
 
 template <class Row>
@@ -47,7 +48,7 @@ Row* SlotToSet(PlanState& state, PlanHost& host, MemberTable<Row>& members, Sett
 // A column that is set again may have been turned, or its section may have been changed since
 void RefitKeptFormwork(const ColumnPlacementRecord& before, Column& column, const ColumnSectionRecord& section) {
   if (!std::ranges::equal(BytesOf(before.face), BytesOf(column.face))) return;  // it was chosen anew
-  const bool round = section.shape == kCircle;
+  const bool round = section.shape == ColumnShape::Circle;
   if (round ? !HasOneFace(before) : HasRoundFormwork(before)) return SetFormwork(column, UsualFormwork(section));
   if (!round) return FitFaces(column, BoxOf(before), BoxOf(column));
   if (BoxOf(column).Width() != BoxOf(before).Width()) column.face[0].firstLength = RoundFormworkLength(section);
@@ -76,7 +77,7 @@ void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
   const std::optional<ColumnFaces>& chosen = placement.formwork.column;
   SetFormwork(*column, chosen ? *chosen : UsualFormwork(*section));
   if (chosen && before.section == placement.section) RefitKeptFormwork(before, *column, *section);
-  if (section->shape == kCircle) FitPerimeter(state, *column, section->sizeX, section->sizeX);
+  if (section->shape == ColumnShape::Circle) FitPerimeter(state, *column, section->sizeX, section->sizeX);
   state.grid.Add(state.picked.at[0]);
 }
 
@@ -114,7 +115,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
     if (beams) return engine.DeleteBeamsOnLine(request.line, request.shape, request.level);
     return engine.DeleteFootingsOnLine(request.line, request.shape, request.level);
   }
-  request.family = beams ? placement.family : kFootingFamily;
+  request.family = beams ? placement.family : kStripFamily;
   request.section = placement.section;
   request.digit = placement.digit;
   request.alignment = request.line.a.y == request.line.b.y ? placement.horizontal : placement.across;

@@ -34,7 +34,7 @@ void AddBody(TakeoffEngineState& e, const BeamGroup& group) {
 
 void WriteArc(TakeoffEngineState& e, const BeamGroup& group) {
   const BeamPlacementRecord& record = *group.Beam().record;
-  const Mm radius = ToMm(record.haunchStart), rise = ToMm(record.haunchEnd);
+  const Mm radius = ToMm(ArcOf(record).radius), rise = ToMm(ArcOf(record).rise);
   const Mm chord = RoundHalfUp(SegmentLength(group.Beam().outline.axis) / 5) * 5;
   const std::string angle = FormatHundredths(RoundHalfUp(ArcAngle(radius, rise) * 100));
   const Mm straight = WithinReach(std::int64_t{record.arcExtension[0]} + record.arcExtension[1]);

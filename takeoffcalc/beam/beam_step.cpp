@@ -36,7 +36,7 @@ void TurnSpans(std::vector<BeamSpan>& spans) {
     const auto& [start, end] = span.ends;
     const auto atStart = std::tuple(Stops(start), SectionBeyond(span, 1), end.nextPosition);
     const auto atEnd = std::tuple(Stops(end), SectionBeyond(span, 0), start.nextPosition);
-    if (span.beam->sizes.arrangement != kLeftCentreRight && atEnd > atStart) span.Turn();
+    if (span.beam->sizes.arrangement != BeamArrangement::LeftCentreRight && atEnd > atStart) span.Turn();
   }
 }
 
@@ -115,8 +115,7 @@ void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
 Mm BeamModule::JointFrom(const BeamSpan& span, Mm length) const {
   if (span.joints.from != 0) return span.joints.from;
   if (span.joints.places != BarJoints::kBothEnds) return length / 2;
-  const int chosen = e_.keyPlan.jointPosition, fromDepth = static_cast<std::int16_t>(chosen & 0xFFFF);
-  return chosen >> 16 != 0 ? chosen >> 16 : fromDepth + span.beam->sizes.DepthInForce();
+  return JointDistance::Of(e_.keyPlan.jointPosition).InBeam(span.beam->sizes.DepthInForce());
 }
 
 void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {

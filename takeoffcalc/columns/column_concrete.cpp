@@ -10,7 +10,7 @@ void AddCutFormula(FormulaText& text, const ColumnGroup& group) {
     text.Text("-");
     if (end - cut > 1) text.Number(static_cast<int>(end - cut)).Times();
     text.Metres(cut->shorter).Times().Metres(cut->longer);
-    if (group.section.shape == kCutCorners) text.Text("/2");
+    if (group.section.shape == ColumnShape::CutCorners) text.Text("/2");
     cut = end;
   }
   text.Text(")");
@@ -20,23 +20,23 @@ void AddCutFormula(FormulaText& text, const ColumnGroup& group) {
 
 void AddConcrete(TakeoffEngineState& e, const ColumnGroup& group) {
   if (!e.run.materials.concrete) return;
-  const int shape = group.section.shape;
+  const ColumnShape shape = group.section.shape;
   const Mm height = group.Height();
   const double area = SectionArea(shape, group.width * 0.001, group.depth * 0.001, 0, group.cuts);
   ConcretePart part{e.group.concreteKind, e.group.count, 0, 0, 0, 0, area * height * 0.001 * e.group.count};
-  if (shape == kRectangle) {
+  if (shape == ColumnShape::Rectangle) {
     part.a = group.width;
     part.b = group.depth;
     part.c = height;
   }
   if (!e.rows.AddConcrete(part)) return;
-  if (shape == kRectangle) {
+  if (shape == ColumnShape::Rectangle) {
     e.csv.AddSizes(group.width, group.depth, height);
     return;
   }
   FormulaText text(e.rows.concrete.back().m3);
   text.Metres(height).Times();
-  if (shape == kCircle) {
+  if (shape == ColumnShape::Circle) {
     text.Text("3.1416").Times().Metres(group.width).Squared().Text("/4");
   } else {
     AddCutFormula(text, group);

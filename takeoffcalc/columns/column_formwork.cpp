@@ -69,7 +69,7 @@ void AddFaces(const PlacedColumn& column, const ColumnGroup& group, WorkRuns<Fac
   const auto add = [&](int kind, Mm length) {
     if (IsFormwork(kind)) work.Add({kind, length});
   };
-  if (group.section.shape == kCircle) {
+  if (group.section.shape == ColumnShape::Circle) {
     const auto& stored = column.record->face[0];
     add(stored.firstFormwork, stored.firstLength != 0 ? Mm{stored.firstLength} : RoundHalfUp(group.width * kPi));
     return;
@@ -87,12 +87,11 @@ void AddFaces(const PlacedColumn& column, const ColumnGroup& group, WorkRuns<Fac
 // ---- what other members cover
 
 struct JointWork {
-  int member;  // family * 256 + section
+  int member;  // SectionNumber
   Mm width, depth;
   int kind;
   auto operator<=>(const JointWork&) const = default;
 };
-constexpr int kStripFamily = 2;
 
 // A beam over a footing: what lies within the footing covers no formwork, and a low gap between them is no face
 Mm DepthOverFooting(const EstimationSpec& spec, const HeadJoint& joint, Mm footingTop) {
@@ -118,7 +117,7 @@ void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const H
     low = WithinReach(AlongX(joint.face) ? sides[0] : sides[2]);
     high = WithinReach(AlongX(joint.face) ? sides[2] : sides[0]);
   } else {
-    member = kStripFamily * 256 + joint.strip->record->section;
+    member = SectionNumber{kStripFamily, joint.strip->record->section}.Word();
     width = WithinReach(joint.strip->section->stemWidth);
     depth = std::min(WithinReach(joint.strip->section->stemHeight), heights.height);  // the column may stand on top of the stem
   }
@@ -139,7 +138,8 @@ void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const H
 }
 
 std::string_view SectionName(const TakeoffEngineState& e, int member) {
-  if (member / 256 == kStripFamily) return e.project->Section<ContinuousFootingSectionRecord>(member % 256)->name.view();
+  const auto [family, number] = SectionNumber::Of(member);
+  if (family == kStripFamily) return e.project->Section<ContinuousFootingSectionRecord>(number)->name.view();
   return e.project->BeamSection(member, e.storey)->name.view();
 }
 

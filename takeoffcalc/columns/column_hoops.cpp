@@ -18,8 +18,9 @@ struct HoopSet {
 
 std::optional<HoopSet> SetOf(const EstimationSpec& spec, const ColumnSectionRecord& section, std::size_t i) {
   const BarWord& word = section.hoops[i];
-  HoopSet set{word.bars / 100,           word.bars % 100, word.group, 0, section.hoopPiece[i].length, section.hoopPitch[i] % 10000,
-              section.hoopPiece[i].count};
+  HoopSet set{
+      word.bars.Kind(),          word.bars.Diameter(), word.group, 0, section.hoopPiece[i].length, section.hoopPitch[i].Millimetres(),
+      section.hoopPiece[i].count};
   set.size =
       set.group >= 5 ? FindHighStrengthDiameterIndex(set.diameter, set.group - 5, spec) : FindDiameterIndex(set.diameter, set.group, spec);
   if (set.diameter == 0 || set.size == 0 || set.piece == 0) return {};
@@ -98,7 +99,7 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
   const int stock = StockFromSize(e.options);
 
   const auto row = [&](const BarWord& bar, int members, Mm length, Mm ends, int count, int name, int position) {
-    const int diameter = bar.bars % 100, size = diameter == 0 ? 0 : FindDiameterIndex(diameter, bar.group, e.spec);
+    const int diameter = bar.bars.Diameter(), size = diameter == 0 ? 0 : FindDiameterIndex(diameter, bar.group, e.spec);
     if (size == 0 || length <= 0) return;
     BarPart part;
     part.code = bar.group * 65536 + size;
@@ -113,7 +114,7 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
   };
   const BarWord &first = group.section.mainBars[0][0], &second = group.section.mainBars[0][2];
   const auto cage = [&](const BarWord& bar, int count, Mm width) {
-    const double lap = EvaluateLengthSpec(e.spec, e.spec.column.lap, bar.bars % 100, e.group.strength, 0, 0, bar.group);
+    const double lap = EvaluateLengthSpec(e.spec, e.spec.column.lap, bar.bars.Diameter(), e.group.strength, 0, 0, bar.group);
     row(bar, e.group.count, width, static_cast<Mm>(lap) + headDepth, count, kCageName, kCageShape);
   };
   cage(first, record.cageBarsAcross[0].value, group.First().box.Width());
@@ -123,13 +124,13 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
   if (record.cageType != kWithDeduction) return;
 
   // The main bars end below the cage: the corner bars at the head, the others ten diameters above its underside
-  const int firstBars = first.bars / 100, secondBars = second.bars / 100;
+  const int firstBars = first.bars.Count(), secondBars = second.bars.Count();
   const int firstCorners = std::min(firstBars, kCorners), secondCorners = std::min(secondBars, kCorners - firstCorners);
   const auto deduct = [&](const BarWord& bar, int count, Mm length) { row(bar, -e.group.count, length, 0, count, kMainName, kMainShape); };
   deduct(first, firstCorners, headDepth);
   deduct(second, secondCorners, headDepth);
-  deduct(first, firstBars - firstCorners, headDepth - 10 * (first.bars % 100));
-  deduct(second, secondBars - secondCorners, headDepth - 10 * (second.bars % 100));
+  deduct(first, firstBars - firstCorners, headDepth - 10 * first.bars.Diameter());
+  deduct(second, secondBars - secondCorners, headDepth - 10 * second.bars.Diameter());
 }
 
 }  // namespace columns

@@ -77,7 +77,7 @@ class MainBars {
 };
 
 BarLine MainBars::LineOf(const BarWord& word) const {
-  const BarLine line{word.bars / 100, word.bars % 100, word.group};
+  const BarLine line{word.bars.Count(), word.bars.Diameter(), word.group};
   return line.bars != 0 && line.diameter != 0 && FindDiameterIndex(line.diameter, line.group, e_.spec) != 0 ? line : BarLine{};
 }
 

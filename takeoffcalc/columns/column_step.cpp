@@ -106,8 +106,9 @@ void ColumnModule::BuildMembers(std::vector<MemberRow>& members) {
     const MeasuredColumn column = At(i);
     const ColumnPlacementRecord& record = *column.placed->record;
     const ColumnHeights& heights = *column.heights;
-    const int shape = e_.project->Section<ColumnSectionRecord>(record.section)->shape;
-    if (column.placed->dummy || (shape != kCircle && (shape < kRectangle || shape > kNotchedCorners))) continue;
+    const ColumnShape shape = e_.project->Section<ColumnSectionRecord>(record.section)->shape;
+    if (column.placed->dummy || (shape != ColumnShape::Circle && (shape < ColumnShape::Rectangle || shape > ColumnShape::NotchedCorners)))
+      continue;
 
     const auto sectionOf = [](const PlacedColumn* other) { return other ? static_cast<int>(other->record->section) : 0; };
     const int jointBelow = column.below && !column.below->supported ? RoundToTens(column.below->deepestJoint) : 0;
@@ -143,16 +144,18 @@ void ColumnModule::TakeoffGroup(std::span<const MemberRow> members) {
   e_.group.positionKind = KindCodeOf(*first.placed);
 
   const Mm thickening = InTheGround(first) ? WithinReach(e_.keyPlan.columnThickening) : 0;
-  const auto size = [&](const I32& own, const I32& second) {  // a rectangle may have two
-    const Mm mean = section.shape == kRectangle && second != 0 ? WithinReach((std::int64_t{own} + second) / 2) : WithinReach(own);
+  const auto size = [&](int own, int second) {  // a rectangle may have two
+    const Mm mean =
+        section.shape == ColumnShape::Rectangle && second != 0 ? WithinReach((std::int64_t{own} + second) / 2) : WithinReach(own);
     return mean + 2 * thickening;
   };
-  const I32& along = section.sizeY != 0 ? section.sizeY : section.sizeX;
+  const int along = section.sizeY != 0 ? section.sizeY : section.sizeX;
+  const ColumnEnd other = OtherEndOf(section);
   const ColumnGroup group{columns,
                           section,
                           storey_->nearby,
-                          size(section.sizeX, section.cutX[0]),
-                          size(along, section.cutY[0]),
+                          size(section.sizeX, other.sizeX),
+                          size(along, other.sizeY),
                           thickening,
                           CornerCuts(section.cutX, section.cutY)};
   AddConcrete(e_, group);

@@ -39,14 +39,14 @@ FormulaText& AddSlant(FormulaText& text, Mm slant, Mm x, Mm y) {
   return text.Metres(slant).Text("=").Root().Text("(").Metres(x).Squared().Text("+").Metres(y).Squared().Text(")");
 }
 
-BarEnd EndOf(const TakeoffEngineState& e, const ExtensionWord& word, int diameter) {
-  enum Mode { Millimetres, Diameters, Anchorage };
+BarEnd EndOf(const TakeoffEngineState& e, const FootingBarEnd& entered, int diameter) {
   if (FindDiameterIndex(diameter, 0, e.spec) == 0) return {};
-  const int hook = word.value / 10000, value = word.value % 10000;
+  const int hook = entered.Hook(), value = entered.Value();
   BarEnd end{static_cast<Mm>(HookLengthForClass(e.spec, hook, diameter, 0)), 0};
-  if (word.mode == Millimetres) end.length = value;
-  if (word.mode == Diameters) end.length = static_cast<Mm>(RoundTo10(value, diameter));
-  if (word.mode == Anchorage) end.length = RoundHalfUp(AnchorageLengthForSymbol(e.spec, value, diameter, e.group.strength, hook, 0, 0));
+  if (entered.mode == FootingBarEnd::kMillimetres) end.length = value;
+  if (entered.mode == FootingBarEnd::kDiameters) end.length = static_cast<Mm>(RoundTo10(value, diameter));
+  if (entered.mode == FootingBarEnd::kAnchorage)
+    end.length = RoundHalfUp(AnchorageLengthForSymbol(e.spec, value, diameter, e.group.strength, hook, 0, 0));
   return end;
 }
 

@@ -13,15 +13,15 @@ struct Listed {  // bars of a section that stand under one name
 };
 constexpr Listed kBases{0, 1, kBase, 39}, kSkirts{2, 3, kSkirt, 38}, kDiagonals{4, 4, kDiagonal, 40}, kOthers{5, 7, kOther, 0};
 
-void AddBars(TakeoffEngineState& e, int bars, const ExtensionWord& word, Mm length, int members, const Listed& as) {
-  const int diameter = bars % 100;
+void AddBars(TakeoffEngineState& e, CountedBars<I32> bars, const FootingBarEnd& word, Mm length, int members, const Listed& as) {
+  const int diameter = bars.Diameter();
   const BarEnd end = EndOf(e, word, diameter);
   BarPart bar;
   bar.members = members;
   bar.length = length;
   bar.end1 = 2 * end.hook;
   bar.end2 = 2 * end.length;
-  bar.perMember = bars / 100;
+  bar.perMember = bars.Count();
   bar.nameCode = as.name;
   bar.positionCode = as.position;
   AddBaseBar(e, diameter, bar);
@@ -40,7 +40,7 @@ void AddSlopeBars(TakeoffEngineState& e, const PadGroup& group, std::size_t i, M
   AddBars(e, group.section.bars[i], group.section.barEnd[i], length, members, kSkirts);
   if (!explain || e.rows.bars.size() == rows) return;
   FormulaText text(" D");
-  text.Number(group.section.bars[i] % 100).Text("  ").Metres(length).Text("=").Metres(top).Text("+2").Times();
+  text.Number(group.section.bars[i].Diameter()).Text("  ").Metres(length).Text("=").Metres(top).Text("+2").Times();
   text.Text("(").Metres(slant).Text("+").Metres(group.height).Text(")  ! ");
   AddSlant(text, slant, run, group.slope).Text("  ! ").Metres(run).Text("=(").Metres(base).Text("-").Metres(top).Text(")/2");
   text.Flush(e, Column::Bars);
@@ -52,17 +52,17 @@ void AddUprights(TakeoffEngineState& e, const PadGroup& group, Mm length, int me
   BarPart bar;
   bar.members = members;
   bar.length = length;
-  bar.perMember = WithinReach(group.shape == kRectangle ? across(group.a) * across(group.b) : across(square) * across(square));
+  bar.perMember = WithinReach(group.shape == ColumnShape::Rectangle ? across(group.a) * across(group.b) : across(square) * across(square));
   bar.nameCode = kUpright;
   bar.positionCode = kUprightShape;
-  AddBaseBar(e, group.section.verticalBarDiameter % 100, bar);
+  AddBaseBar(e, group.section.verticalBarDiameter.Diameter(), bar);
 }
 
 }  // namespace
 
 void AddBaseBars(TakeoffEngineState& e, const PadGroup& group) {
   if (!e.run.materials.bars) return;
-  const bool rectangle = group.shape == kRectangle;
+  const bool rectangle = group.shape == ColumnShape::Rectangle;
   const auto add = [&](std::initializer_list<Listed> lists) {
     for (const Listed& bars : lists) AddBars(e, group, bars);
     MergeTrailingBarRows(e.rows.bars);
@@ -77,7 +77,7 @@ void AddBaseBars(TakeoffEngineState& e, const PadGroup& group) {
 
 void AddUpperBars(TakeoffEngineState& e, const PadGroup& group, Head head, int members, double upperVolume) {
   if (!e.run.materials.bars || group.slope == 0) return;
-  if (group.shape == kRectangle) {
+  if (group.shape == ColumnShape::Rectangle) {
     AddSlopeBars(e, group, 2, group.a, head.a, members, true);
     AddSlopeBars(e, group, 3, group.b, head.b, members, group.a != group.b || head.a != head.b);
     MergeTrailingBarRows(e.rows.bars);

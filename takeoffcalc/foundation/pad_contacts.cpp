@@ -123,7 +123,7 @@ std::vector<Neighbour> NeighboursIn(const StoreyMembers& storey) {
       neighbour.parts.push_back({neighbour.oblique ? outline.body : outline.box, band, rests});
   };
   for (const PlacedStrip& strip : storey.strips) {
-    Neighbour& added = add(kStripFamily * 256 + strip.record->section, strip.section->name.view(), strip.base);
+    Neighbour& added = add(SectionNumber{kStripFamily, strip.record->section}.Word(), strip.section->name.view(), strip.base);
     const Mm baseTop = strip.bottom + WithinReach(strip.section->baseThickness);
     addPart(added, strip.stem, {strip.top, baseTop}, false);
     addPart(added, strip.base, {baseTop, strip.bottom}, true);

@@ -24,7 +24,7 @@ struct PadGroup {
   explicit PadGroup(std::span<const Footing> footings);
   std::span<const Footing> footings;
   const IsolatedFootingSectionRecord& section;
-  int shape;
+  ColumnShape shape;
   std::vector<CornerCut> cuts;
   Mm a, b;
   Mm height, slope;        // of the base, and of the sloped part on it
@@ -47,7 +47,7 @@ struct Neighbour {
     Band band;
     bool rests;  // a low gap below it counts as closed
   };
-  int member;  // family * 256 + section
+  int member;  // SectionNumber
   std::string_view name;
   bool oblique;
   AxisFrame frame;

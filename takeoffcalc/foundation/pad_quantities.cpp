@@ -25,18 +25,20 @@ void ForEachCut(const std::vector<CornerCut>& cuts, Take take) {  // take(cut, h
 void AddAreaFormula(FormulaText& text, const PadGroup& group) {
   const Mm a = group.a, b = group.b;
   switch (group.shape) {
-    case kHexagon:
+    case ColumnShape::Hexagon:
       text.Text("(").Metres(a).Squared().Text("+4").Times().Metres(a).Times().Metres(b).Text("+").Metres(b).Squared().Text(")");
       text.Times().Root().Text("3/4");
       return;
-    case kTrapezoid: text.Metres(a).Times().Text("(").Metres(b).Text("+").Metres(group.section.cutX[1]).Text(")/2"); return;
+    case ColumnShape::Trapezoid:
+      text.Metres(a).Times().Text("(").Metres(b).Text("+").Metres(TopSideOf(group.section).length).Text(")/2");
+      return;
     default:
       text.Product(a, b);
       ForEachCut(group.cuts, [&](const CornerCut& cut, int count) {
         text.Text("-");
         if (count > 1) text.Number(count).Times();
         text.Product(cut.shorter, cut.longer);
-        if (group.shape == kCutCorners) text.Text("/2");
+        if (group.shape == ColumnShape::CutCorners) text.Text("/2");
       });
   }
 }
@@ -44,14 +46,14 @@ void AddAreaFormula(FormulaText& text, const PadGroup& group) {
 void AddPerimeterFormula(FormulaText& text, const PadGroup& group) {
   const Mm a = group.a, b = group.b;
   const auto twice = [&](const char* times, Mm x, Mm y) { text.Text(times).Times().Text("(").Metres(x).Text("+").Metres(y).Text(")"); };
-  if (group.shape == kHexagon) return twice("3", a, b);
-  if (group.shape != kTrapezoid) {
+  if (group.shape == ColumnShape::Hexagon) return twice("3", a, b);
+  if (group.shape != ColumnShape::Trapezoid) {
     if (a == b) {
       text.Text("4").Times().Metres(a);
     } else {
       twice("2", a, b);
     }
-    if (group.shape == kNotchedCorners) return;
+    if (group.shape == ColumnShape::NotchedCorners) return;
     ForEachCut(group.cuts, [&](const CornerCut& cut, int count) {
       text.Text("+");
       if (count > 1) text.Number(count).Times().Text("(");
@@ -83,7 +85,7 @@ void AddPerimeterFormula(FormulaText& text, const PadGroup& group) {
 
 double UpperVolume(const PadGroup& group, Head head) {  // of one footing
   const double height = group.slope * 0.001, headArea = HeadArea(head);
-  if (group.shape != kRectangle) return (group.area + headArea + std::sqrt(group.area * headArea)) * height / 3;
+  if (group.shape != ColumnShape::Rectangle) return (group.area + headArea + std::sqrt(group.area * headArea)) * height / 3;
   const double a = group.a * 0.001, b = group.b * 0.001, headA = head.a * 0.001, headB = head.b * 0.001;
   return height * ((2 * headA + a) * headB + (headA + 2 * a) * b) / 6;
 }
@@ -95,7 +97,7 @@ void AddUpperConcrete(TakeoffEngineState& e, const PadGroup& group, Head head, i
   const Mm a = group.a, b = group.b;
   FormulaText text(e.rows.concrete.back().m3);
   text.Metres(group.slope).Times();
-  if (group.shape != kRectangle) {
+  if (group.shape != ColumnShape::Rectangle) {
     const double base = Thousandths(group.area), top = Thousandths(headArea);
     text.Text("{").Metres(base).Text("+").Metres(top).Text("+").Root().Text("(").Metres(base).Times().Metres(top).Text(")}/3");
     text.Count(members).Text(kAside).Metres(top).Text("=").Metres(head.a).Times().Metres(head.b);
@@ -162,7 +164,7 @@ void AddFlatTopFormula(TakeoffEngineState& e, const PadGroup& group, Head head, 
 
 void AddTopFormwork(TakeoffEngineState& e, const PadGroup& group, Head head, int members) {
   const double headArea = HeadArea(head);
-  const bool sloped = group.slope > 0, rectangle = group.shape == kRectangle;
+  const bool sloped = group.slope > 0, rectangle = group.shape == ColumnShape::Rectangle;
   if (!e.run.materials.formwork || (sloped && headArea == 0)) return;
   const TopFaces faces = FacesAbove(e.spec, group, head);
   if (!faces.alongA.formed && !faces.alongB.formed) return;
@@ -196,8 +198,8 @@ PadGroup::PadGroup(std::span<const Footing> equal)
       height(SizeOf(section.baseHeight)),
       slope(SizeOf(section.slopeHeight)) {
   const bool hasCuts = cuts[0] != CornerCut{};
-  if ((shape == kCutCorners || shape == kNotchedCorners) && !hasCuts) shape = kRectangle;
-  const double top = section.cutX[1] * 0.001, offset = section.cutX[0] * 0.001;  // of a trapezoid
+  if ((shape == ColumnShape::CutCorners || shape == ColumnShape::NotchedCorners) && !hasCuts) shape = ColumnShape::Rectangle;
+  const double top = TopSideOf(section).length * 0.001, offset = TopSideOf(section).beside * 0.001;
   area = std::max(SectionArea(shape, a * 0.001, b * 0.001, top, cuts), 0.0);
   perimeter = std::max(SectionPerimeter(shape, a * 0.001, b * 0.001, top, offset, cuts), 0.0);
 }
@@ -213,7 +215,7 @@ TopFaces FacesAbove(const EstimationSpec& spec, const PadGroup& group, Head head
     const bool formed = SlopeTakesFormwork(spec, group.slope, run);
     return TopFace{run, formed ? RoundHalfUp(std::hypot(run, group.slope)) : 0, formed};
   };
-  if (group.shape == kRectangle) return {face(group.b, head.b), face(group.a, head.a)};
+  if (group.shape == ColumnShape::Rectangle) return {face(group.b, head.b), face(group.a, head.a)};
   const TopFace round = face(SquareSide(group.area), SquareSide(HeadArea(head)));  // as if both were squares
   return {round, round};
 }
@@ -222,14 +224,14 @@ void AddBaseConcrete(TakeoffEngineState& e, const PadGroup& group) {
   if (!e.run.materials.concrete) return;
   const int count = e.group.count;
   ConcretePart part{e.group.concreteKind, count, 0, 0, 0, 0, count * group.area * group.height * 0.001};
-  const bool rectangle = group.shape == kRectangle;
+  const bool rectangle = group.shape == ColumnShape::Rectangle;
   if (rectangle) part.a = group.a, part.b = group.b, part.c = group.height;
   if (!e.rows.AddConcrete(part)) return;
   if (rectangle) {
     e.csv.AddSizes(group.a, group.b, group.height);
     return;
   }
-  const double area = group.shape == kHexagon ? std::floor(group.area * 1000) : Thousandths(group.area);
+  const double area = group.shape == ColumnShape::Hexagon ? std::floor(group.area * 1000) : Thousandths(group.area);
   FormulaText text(e.rows.concrete.back().m3);
   text.Metres(group.height).Times().Metres(area).Count(count).Text(kAside).Metres(area).Text("=");
   AddAreaFormula(text, group);
@@ -243,7 +245,7 @@ void AddSideFormwork(TakeoffEngineState& e, const PadGroup& group) {
     return e.rows.AddFormwork({kFormworkKind, count, RoundHalfUp(metres * 1000), group.height, count * metres * group.height * 0.001});
   };
   const int count = e.group.count;
-  if (group.shape == kRectangle) {
+  if (group.shape == ColumnShape::Rectangle) {
     add(group.a == group.b ? 4 * count : 2 * count, group.a * 0.001);
     if (group.a != group.b) add(2 * count, group.b * 0.001);
     return;

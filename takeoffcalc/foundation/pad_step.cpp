@@ -30,7 +30,7 @@ class PadModule : public MemberModule {
   idx_uf index_;
 };
 
-bool IsTurned(const PlacedPad& pad) { return pad.record->dummyAndRotation % 2 != 0; }
+bool IsTurned(const PlacedPad& pad) { return pad.record->rotation % 2 != 0; }
 
 StoreyRange PadModule::LoadStorey(int layer) {
   const StoreyRange range = e_.project->Block<IsolatedFootingPlacementRecord>(layer).range;
@@ -50,8 +50,8 @@ void PadModule::BuildMembers(std::vector<MemberRow>& members) {
   footings_.clear();
   for (const PlacedPad& pad : storey_.pads) {
     const IsolatedFootingPlacementRecord& record = *pad.record;
-    const int shape = pad.section->shape;
-    if (record.dummyAndRotation / 256 == 1 || shape < kRectangle || shape > kTrapezoid) continue;
+    const ColumnShape shape = pad.section->shape;
+    if (record.dummy || shape < ColumnShape::Rectangle || shape > ColumnShape::Trapezoid) continue;
     const Box head = pad.section->slopeHeight != 0 || e_.spec.footingTopFormwork != 0 ? columns.TakeFor(pad.box) : Box{};
     // clang-format off
     members.push_back({pad.place, static_cast<int>(footings_.size()), {

@@ -42,7 +42,7 @@ BarPart Row(int members, Mm length, int bars, int name, int position) {
   return row;
 }
 
-void AddBent(TakeoffEngineState& e, const ExtensionWord& word, int diameter, int ends, Mm rise, BarPart row) {
+void AddBent(TakeoffEngineState& e, const FootingBarEnd& word, int diameter, int ends, Mm rise, BarPart row) {
   const BarEnd end = EndOf(e, word, diameter);
   row.end1 = ends * end.hook;
   row.end2 = ends * (RoundToTens(end.length) + rise);
@@ -50,14 +50,14 @@ void AddBent(TakeoffEngineState& e, const ExtensionWord& word, int diameter, int
 }
 
 struct Transverse {
-  int diameters;  // two, laid in turn
-  const ExtensionWord& end;
+  DiameterPair diameters;
+  const FootingBarEnd& end;
   Mm pitch, length;
   int name, position;
 };
 
 void AddTransverse(TakeoffEngineState& e, WorkRuns<Mm>& lengths, const Transverse& bars) {
-  const auto [thinner, thicker] = std::minmax({bars.diameters / 100, bars.diameters % 100});
+  const auto [thinner, thicker] = std::minmax({bars.diameters.First(), bars.diameters.Second()});
   lengths.ForEachRun([&](Mm along, int members) {
     const int count = CountAtPitch(along, bars.pitch, kHoops);
     const BarTurn turn = thinner == 0 ? BarTurn{count, 0} : LaidInTurn(count, OddBar::First);
@@ -94,8 +94,9 @@ void AddBarsAlong(TakeoffEngineState& e, const StripGroup& group) {
     length += piece.Continues(i) ? piece.ends[i].baseWidth / 2 : piece.ends[i].baseWidth;
     hooked += !piece.Continues(i);
   }
-  const auto add = [&](const I32(&bars)[2], const ExtensionWord& end, Mm rise, int name, int position) {
-    for (const int word : bars) AddBent(e, end, word % 100, hooked, rise, Row(e.group.count, length, word / 100, name, position));
+  const auto add = [&](const CountedBars<I32>(&bars)[2], const FootingBarEnd& end, Mm rise, int name, int position) {
+    for (const CountedBars<I32>& each : bars)
+      AddBent(e, end, each.Diameter(), hooked, rise, Row(e.group.count, length, each.Count(), name, position));
   };
   add(section.barsAlong, section.barsAlongExtension, 0, kBase, 93);
   add(section.secondBarsAlong, section.secondBarsAlongExtension, group.baseHeight, kSkirt, 4 - piece.Continues(0) - 2 * piece.Continues(1));

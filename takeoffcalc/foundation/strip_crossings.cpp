@@ -69,7 +69,7 @@ void AddJoint(TakeoffEngineState& e, const Joint& joint, int count) {
 // ---- footings within the base or the stem
 
 struct Solid {  // as wide everywhere, with a sloping top
-  int member;   // family * 256 + section
+  int member;   // SectionNumber
   std::string_view name;
   Mm width = 0, length = 0;
   Mm low = 0, high = 0;  // heights at its two ends
@@ -121,7 +121,7 @@ void AddPad(const Piece& piece, const PlacedPad& pad, const FootingColumns& colu
   const Mm padTop = pad.bottom + WithinReach(pad.section->baseHeight);
   const Box box = Along(piece, pad.box);
   const Range along = AlongX(box);
-  Overlaps overlaps(work, {kPadFamily * 256 + pad.record->section, pad.section->name.view()});
+  Overlaps overlaps(work, {SectionNumber{kPadFamily, pad.record->section}.Word(), pad.section->name.view()});
   if (piece.placed->hasBase && padTop < base.band.top) {
     const Box part = Along(piece, base.outline.box);
     if (overlaps.Across(AcrossY(part), AcrossY(box)))
@@ -152,7 +152,7 @@ void AddStrip(const Piece& piece, Tiers tier, const Piece& other, WorkRuns<Solid
   const Box part = Along(piece, piece.tiers[tier].outline.box);
   const Box base = Along(piece, other.tiers[kBaseTier].outline.box), stem = Along(piece, other.tiers[kStemTier].outline.box);
   const Range along = AlongX(part);
-  Overlaps overlaps(work, {kStripFamily * 256 + other.placed->record->section, other.Section().name.view()});
+  Overlaps overlaps(work, {SectionNumber{kStripFamily, other.placed->record->section}.Word(), other.Section().name.view()});
   if (overlaps.Across(AcrossY(part), AcrossY(base))) {
     const Band band{own.top, std::max(own.bottom, lower.bottom)};
     if (haunch.top > haunch.bottom) {

@@ -20,9 +20,9 @@ constexpr std::array kPlaces{Line::kTop, Line::kTop2, Line::kFoot, Line::kFoot2,
 
 Line LineOf(const EstimationSpec& spec, const Section& section, Line::Place place, std::size_t zone) {
   const auto& zones = place == Line::kSide ? section.stemFifthBars : section.stemMainBars[place];
-  const int bars = zones[zone] != 0 ? zones[zone] : zones[kMiddle];
-  const bool inUse = bars >= 100 && FindDiameterIndex(bars % 100, 0, spec) != 0;
-  return {place, inUse ? bars / 100 : 0, bars % 100};
+  const CountedBars bars = zones[zone] != 0 ? zones[zone] : zones[kMiddle];
+  const bool inUse = bars.Count() > 0 && FindDiameterIndex(bars.Diameter(), 0, spec) != 0;
+  return {place, inUse ? bars.Count() : 0, bars.Diameter()};
 }
 
 class StemBars {
@@ -113,13 +113,14 @@ void AddStirrups(TakeoffEngineState& e, const StripGroup& group, std::size_t set
 void AddTies(TakeoffEngineState& e, const StripGroup& group) {
   constexpr int kShape = 37;
   constexpr Mm kLeast = 10;
-  const int ties = group.Section().stemTies[kMiddle], pitch = group.Section().stemTiePitch[kMiddle];
+  const CountedBars ties = group.Section().stemTies[kMiddle];
+  const Mm pitch = group.Section().stemTiePitch[kMiddle];
   BarPart row;
-  row.code = FindDiameterIndex(ties % 100, 0, e.spec);
+  row.code = FindDiameterIndex(ties.Diameter(), 0, e.spec);
   if (row.code == 0 || pitch < kLeast) return;
   row.members = e.group.count;
   row.length = group.stemWidth;
-  row.perMember = WithinReach(std::int64_t{CountAtPitch(group.baseLength, pitch, kStirrups)} * (ties / 100));
+  row.perMember = WithinReach(std::int64_t{CountAtPitch(group.baseLength, pitch, kStirrups)} * ties.Count());
   row.nameCode = kUpright;
   row.positionCode = kShape;
   row.metres = BarMetres(row, StockRule::OnTotal, StockFromSize(e.options));

@@ -53,7 +53,7 @@ void StripModule::BuildMembers(std::vector<MemberRow>& members) {
   for (std::size_t i = 0; i < layer_.pieces.size(); ++i) {
     const Piece& piece = layer_.pieces[i];
     const ContinuousFootingPlacementRecord& record = *piece.placed->record;
-    if (record.dummyAndDigit / 256 == 1) continue;
+    if (record.dummy) continue;
     const auto& [start, end] = piece.ends;
     const auto stops = [](const End& at) { return 10 * !at.topRunsOn + !at.haunchRunsOn; };
     // clang-format off

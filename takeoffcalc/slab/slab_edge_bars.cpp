@@ -90,7 +90,7 @@ Strip::Strip(const SlabSectionRecord& section) {
   const auto& bars = section.barCode[0];
   const auto& sizes = section.barPitch[0];
   for (std::size_t i = 0; i < 2; ++i) bands[i] = {WithinReach(bars[2][i]), WithinReach(sizes[2][i])};
-  stirrups = StirrupsOf(std::bit_cast<BarWord>(bars[2][2]), std::bit_cast<PieceWord>(sizes[2][2]), sizes[3][1]);
+  stirrups = StirrupsOf(std::bit_cast<BarWord>(bars[2][2]), std::bit_cast<PieceWord>(sizes[2][2]), std::bit_cast<HoopPitch>(sizes[3][1]));
   barsAlong = {bars[3][0], bars[3][1]};
   ties = bars[3][2];
   tiePitch = WithinReach(sizes[3][2]);

@@ -48,7 +48,7 @@ TEST(Lines, AnArcFollowsFromChordAndRise) {
 
 TEST(Lines, ADiagonalBeamIsCutByItsFootprintAndDrawnByItsOutline) {
   Beam beam{};
-  beam.shapeAndAlignment = kStraight * 256 + 1;
+  beam.alignment = kCentred, beam.shape = MemberShape::Straight;
   Store(beam.axis, Point{0, 0}, Point{4000, 4000});
   beam.outline[0] = 400 / 10;
   EXPECT_EQ(OutlineOf(beam).quad, (MemberQuad{{{-141, 141}, {141, -141}, {4141, 3859}, {3859, 4141}}}));

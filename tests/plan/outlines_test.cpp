@@ -26,9 +26,9 @@ TEST_F(Recalculation, MembersFollowTheirSections) {
   now().sections.isolatedFootings.resize(1);
   IsolatedFootingSectionRecord& triangle = now().sections.isolatedFootings[0];
   triangle.name.set("F1");
-  triangle.shape = 3;
+  triangle.shape = ColumnShape::Hexagon;
   triangle.sizeX = triangle.sizeY = 1000;
-  AddColumn(6000, 6000).dummyAndRotation = 1;
+  AddColumn(6000, 6000).rotation = 1;
   AddColumn(0, 0).section = 2;               // no longer registered
   AddColumn(3000, 0).referenceX = 3100 / 5;  // its middle was set 100 beside its point
   now().columns[2].buildout.enteredLine[0] = 8;
@@ -65,7 +65,7 @@ TEST_F(Recalculation, ABaseProjectsAtAFreeEndByItsNewWidth) {
   section.stemWidth = section.stemHeight = section.baseThickness = 400;
   state.placement.section = 1;
   for (const Segment line : {Segment{{0, 0}, {6000, 0}}, {{0, 5000}, {3000, 9000}}}) {
-    LinePlacementRequest request = Line(line, kFootingFamily);
+    LinePlacementRequest request = Line(line, kStripFamily);
     request.projectBase = true;
     cad.PlaceLineMember(request);
   }

@@ -110,7 +110,7 @@ TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
   AddColumn(6000, 0);
   state.placement.section = 1;
   cad.SetFootingEndOffsets({{0, 0}, {6000, 0}});
-  LinePlacementRequest request = Line({{0, 0}, {6000, 0}}, kFootingFamily);
+  LinePlacementRequest request = Line({{0, 0}, {6000, 0}}, kStripFamily);
   request.alignment = {-1, 100};
   ASSERT_EQ(cad.PlaceLineMember(request), Placed::Done);
   const ContinuousFooting& footing = now().continuousFootings[0];

@@ -13,7 +13,7 @@ class Slabs : public Storey {
   void AddBeam(Box body, Segment axis, Mm level = 0) {
     Beam& beam = now().beams[now().beams.used++];
     beam.sectionWord = kSmallBeam * 256 + 1;
-    beam.shapeAndAlignment = kStraight * 256 + 1;
+    beam.alignment = kCentred, beam.shape = MemberShape::Straight;
     beam.level = ToUnits(level);
     Store(beam.outline, body);
     Store(beam.axis, axis);

@@ -56,7 +56,7 @@ class Storey : public testing::Test {
   static BeamSectionRecord BeamSection(Mm width, Mm depth) {
     BeamSectionRecord section{};
     section.name.set("G1");
-    section.arrangement = 1;
+    section.arrangement = BeamArrangement::Uniform;
     section.width[0] = width;
     section.depth[0] = depth;
     return section;
@@ -68,7 +68,7 @@ class Storey : public testing::Test {
     Store(column.outline, Point{x - 300, y - 300}, Point{x + 300, y + 300});
     column.referenceX = column.topX = x / 5;
     column.referenceY = column.topY = y / 5;
-    column.alignment = 257;
+    column.alignmentX = column.alignmentY = kCentred;
     return column;
   }
 

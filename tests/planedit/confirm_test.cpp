@@ -69,7 +69,7 @@ TEST_F(Confirm, Columns) {
       column.buildoutTallyGroup = 4;
       column.concreteKind.value = 5;
       column.cageType = 1;
-      column.dummyAndRotation = 256 + 3;
+      column.dummy = true, column.rotation = 3;
       ExpectUnchanged(now().columns, ColumnPlacementRecord{});
     }
   }
@@ -102,7 +102,7 @@ TEST_F(Confirm, LinesInAllDirections) {
         SetMember(state, host, cad, Setting::Place);
         if (kind == MemberKind::ContinuousFooting) return ExpectUnchanged(now().continuousFootings, ContinuousFootingPlacementRecord{});
         Beam& beam = now().beams[0];
-        beam.dummyAndDigit = 256 + 2;
+        beam.dummy = true, beam.turned = 2;
         beam.soffit1Formwork = 3;
         beam.adjustWidth = -40;
         beam.endFormwork = 4;

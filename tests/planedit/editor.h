@@ -17,7 +17,7 @@ class PlanEditorTest : public testing::Test {
       project.Register(kGirderSections,
                        Named<BeamSectionRecord>(number == 1 ? "G1" : "G2",
                                                 [&](auto& girder) {
-                                                  girder.arrangement = 1;
+                                                  girder.arrangement = BeamArrangement::Uniform;
                                                   girder.width[0] = 400;
                                                   girder.depth[0] = 600 + 100 * number;
                                                 }),

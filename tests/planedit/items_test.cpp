@@ -201,9 +201,9 @@ TEST_F(Items, APickedLineTellsHowMuchOfEachBeamItCovers) {
 TEST_F(Items, MembersAreClearedAndMadeDummies) {
   SetFrame();
   Press({F6, F4, Enter});
-  EXPECT_EQ(Now().columns[3].dummyAndRotation, 256) << "the marker stands on the last one";
+  EXPECT_TRUE(Now().columns[3].dummy) << "the marker stands on the last one";
   Press({Enter});
-  EXPECT_EQ(Now().columns[3].dummyAndRotation, 0);
+  EXPECT_FALSE(Now().columns[3].dummy);
   Press({Escape, F5, Down, Space, Down, Space, Down, Space, F10});  // a region of columns and girders
   EXPECT_EQ(editor->Status(), "【 1F 】 階のクリア  柱・梁・範囲  ﾚﾍﾞﾙ 0  部材数 4");
   Press({'1', '0', '0', '0', Left, Enter, '2', '0', '0', '0', Right, '1', '0', '0', '0', Down, Enter});
@@ -243,7 +243,7 @@ TEST_F(Items, AFootingIsMovedToItsAxesAndItsColumn) {
   const plan::IsolatedFooting& pad = Now().isolatedFootings[0];
   const auto expect = [&](plan::Point low, int alignment) {
     EXPECT_EQ(plan::BoxOf(pad), plan::Box({low, {low.x + 2000, low.y + 1500}}));
-    EXPECT_EQ(pad.alignment, alignment);
+    EXPECT_EQ(pad.alignmentX * 256 + pad.alignmentY, alignment);
   };
   Press({Shift + F2, Enter, Down, '2', '0', '0', Enter, Right, '3', '0', '0', Enter});
   expect({-1700, -200}, 0 * 256 + 2);  // the lower edge 200 below its axis, the right edge 300 beyond the other

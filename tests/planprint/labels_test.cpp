@@ -114,7 +114,7 @@ TEST_F(PaperLabels, TheFirstSideOfAnArcStandsOutside) {
     wall.formwork = WallFormwork{.right = 8, .left = 7}.Word();
     now().beams.used = 1;
     Beam& beam = now().beams[0];
-    beam.sectionWord = kGirder * 256 + 1, beam.shapeAndAlignment = kArc * 256 + 1;
+    beam.sectionWord = kGirder * 256 + 1, beam.alignment = kCentred, beam.shape = MemberShape::Arc;
     Store(beam.axis, origin, end);
     Store(beam.outline, arc.centre, origin);
     beam.haunchStart = ToUnits(arc.radius), beam.haunchEnd = 1000 / 5;

@@ -68,7 +68,7 @@ class LargeBuilding : public ReferenceBuilding {
   }
 
   static void PlaceFrame(Screen& screen) {
-    const int family = screen.state.currentStorey == 0 ? plan::kFoundationBeam : plan::kGirder;
+    const int family = screen.state.currentStorey == 0 ? kFoundationBeam : kGirder;
     for (plan::Mm x = 0; x <= kRight; x += kBayX)
       for (plan::Mm y = 0; y <= kTop; y += kBayY) Set(screen, Column, {{x, y}}, 0, x == kBayX ? 2 : 0);
     for (plan::Mm y = 0; y <= kTop; y += kBayY) Set(screen, BeamLine, {{0, y}, {kRight, y}}, family, y == kBayY ? 2 : 0);
@@ -87,9 +87,9 @@ class LargeBuilding : public ReferenceBuilding {
     const plan::Point low{kRight, kBayY}, high{kRight, 2 * kBayY};
     Set(screen, Column, {kTip});
     Set(screen, InclinedColumn, {{kRight + 1200, kTop - 3000}, {kRight + 3200, kTop - 1000}});
-    for (plan::Mm y = kBayY / 2; y < kTop; y += kBayY) Set(screen, BeamLine, {{0, y}, {kRight, y}}, plan::kSmallBeam);
-    for (const plan::Point end : {low, high}) Set(screen, BeamLine, {end, kTip}, plan::kGirder);
-    Set(screen, BeamArc, {kChord.a, kChord.b}, plan::kGirder);
+    for (plan::Mm y = kBayY / 2; y < kTop; y += kBayY) Set(screen, BeamLine, {{0, y}, {kRight, y}}, kSmallBeam);
+    for (const plan::Point end : {low, high}) Set(screen, BeamLine, {end, kTip}, kGirder);
+    Set(screen, BeamArc, {kChord.a, kChord.b}, kGirder);
     Set(screen, SlabByDiagonal, {{kBayX, 0}, {kRight, kTop}});
     Set(screen, SlabByThreePoints, {low, kTip, high}, 0, 2);
     Set(screen, SlabArc, {kChord.a, kChord.b});

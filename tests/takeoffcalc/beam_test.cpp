@@ -28,7 +28,7 @@ class BeamTest : public testing::Test {
 
 BeamSectionRecord WithoutBars(int arrangement, std::array<int, 3> width, std::array<int, 3> depth) {
   BeamSectionRecord section = GirderSection();
-  section.arrangement = arrangement;
+  section.arrangement = static_cast<BeamArrangement>(arrangement);
   std::copy(width.begin(), width.end(), section.width);
   std::copy(depth.begin(), depth.end(), section.depth);
   section.mainBars[0][0][0] = section.mainBars[0][2][0] = section.stirrups[0][0] = {};
@@ -73,7 +73,7 @@ class RandomFrame {
     beam.level = -10 * Below(3);
     beam.haunchStart = 20 * Below(8);
     beam.haunchEnd = 20 * Below(8);
-    beam.dummyAndDigit = 2 * Below(2);
+    beam.turned = static_cast<unsigned char>(2 * Below(2));
     beam.side1Formwork = static_cast<std::uint16_t>(1 + Below(2));
     beam.topBarLengthAtStart = static_cast<std::uint16_t>(Below(4) == 0 ? 1800 : 0);
     beam.jointCode = static_cast<std::uint16_t>(Below(6));
@@ -89,7 +89,7 @@ class RandomFrame {
 BeamSectionRecord SectionOfArrangement(int arrangement) {  // with other bars and sizes in each position
   BeamSectionRecord section = GirderSection();
   section.name.set(Format("G%d", arrangement));
-  section.arrangement = arrangement;
+  section.arrangement = static_cast<BeamArrangement>(arrangement);
   for (int i = 0; i < 3; ++i) {
     section.width[i] = 400 + 50 * (i == 1 ? 0 : i);
     section.depth[i] = 700 + 50 * i % 100;
@@ -261,7 +261,7 @@ TEST_F(BeamTest, ACurvedBeamShowsHowLongItIs) {
   BeamPlacementRecord arc = GirderBetween(0, 0, 1200, 0);
   const int circle[] = {600, -800, 53, 127};
   std::copy_n(circle, 4, arc.outline);
-  arc.shapeAndAlignment = 0x601;
+  arc.alignment = kCentred, arc.shape = MemberShape::Arc;
   arc.haunchStart = 1000;  // radius and rise
   arc.haunchEnd = 200;
   arc.arcExtension[0] = 50;
@@ -281,7 +281,7 @@ TEST_F(BeamTest, ASlabCoversTheSideAtWhichItLies) {
   sloping.extensionRate = arc.extensionRate = 11000;
   const int circle[] = {600, -800, 53, 127}, chord[] = {0, 0, 1200, 0};
   std::copy_n(circle, 4, arc.outline);
-  arc.shapeAndAlignment = 0x601;
+  arc.alignment = kCentred, arc.shape = MemberShape::Arc;
   SlabPlacementRecord segment = SlabBetween(0, 0, 1200, 1200);
   std::copy_n(chord, 4, segment.reference);
   segment.shapeAndDummy = 0x600;

@@ -86,18 +86,19 @@ TEST_F(ColumnTest, GirdersAndWallsCoverTheirJoints) {
 
 TEST_F(ColumnTest, EachShapeShowsHowItsConcreteCameAbout) {
   const struct {
-    int shape, cut;
+    ColumnShape shape;
+    int cut;
     const char *row, *formula;
   } cases[] = {
-      {kCutCorners, 50, "C1|1,2,0,0,0=2.49|1,8,600,3500=16.80|", "C1,2.49=3.500x(0.600x0.600-4x0.050x0.050/2)x2,,,,"},
-      {kNotchedCorners, 50, "C1|1,2,0,0,0=2.45|1,8,600,3500=16.80|", "C1,2.45=3.500x(0.600x0.600-4x0.050x0.050)x2,,,,"},
-      {kCircle, 0, "C1|1,2,0,0,0=1.98|1,2,1885,3500=13.20|", "C1,1.98=3.500x3.1416x0.600^/4x2,,,,"},
-      {kHexagon, 0, nullptr, nullptr},  // is never taken off
+      {ColumnShape::CutCorners, 50, "C1|1,2,0,0,0=2.49|1,8,600,3500=16.80|", "C1,2.49=3.500x(0.600x0.600-4x0.050x0.050/2)x2,,,,"},
+      {ColumnShape::NotchedCorners, 50, "C1|1,2,0,0,0=2.45|1,8,600,3500=16.80|", "C1,2.45=3.500x(0.600x0.600-4x0.050x0.050)x2,,,,"},
+      {ColumnShape::Circle, 0, "C1|1,2,0,0,0=1.98|1,2,1885,3500=13.20|", "C1,1.98=3.500x3.1416x0.600^/4x2,,,,"},
+      {ColumnShape::Hexagon, 0, nullptr, nullptr},  // is never taken off
   };
   project.Place(kColumnFile, 2, ColumnAt(0, 0));
   project.Place(kColumnFile, 2, ColumnAt(1200, 0));
   for (const auto& c : cases) {
-    SCOPED_TRACE(c.shape);
+    SCOPED_TRACE(static_cast<int>(c.shape));
     ColumnSectionRecord section = ColumnSection();
     section.shape = c.shape;
     section.hoops[0] = section.mainBars[0][0] = section.mainBars[0][1] = {};
@@ -199,7 +200,7 @@ TEST_F(ColumnTest, ConcreteAndFormworkEndAtOtherMembers) {
          ColumnPlacementRecord low = ColumnAt(1200, 0), other = ColumnAt(0, 1200), dummy = ColumnAt(1200, 1200);
          low.height = 400;
          other.concreteKind.value = 2;
-         dummy.dummyAndRotation = 0x100;
+         dummy.dummy = true;
          for (const auto& column : {low, other, dummy}) p.Place(kColumnFile, 2, column);
        },
        {"C1|1,1,600,600,2000=0.72|1,4,600,2000=4.80|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|",
@@ -383,7 +384,7 @@ TEST_F(ColumnTest, BuildoutsGiveWayToGirdersAndWalls) {
 
 TEST_F(ColumnTest, BuildoutLinesKeepTheirNumbers) {
   ColumnSectionRecord round = ColumnSection();
-  round.shape = kCircle;
+  round.shape = ColumnShape::Circle;
   round.mainBars[0][0] = round.mainBars[0][1] = round.hoops[0] = {};
   project.Register(kColumnSections, round, 2);
   ColumnPlacementRecord ring = BuiltOut(0, 100);

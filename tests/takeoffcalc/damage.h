@@ -30,7 +30,7 @@ class Damage {
       project.Place(kBeamFile, storey, (*this)(GirderBetween(0, 0, 1200, 0), [&](auto& beam) {
                       constexpr int kFamilies[] = {5, 3, 6};
                       beam.sectionWord = kFamilies[i / 2] * 256 + 1;
-                      if (i % 3 != 0) beam.shapeAndAlignment = i % 3 == 1 ? 0x201 : 0x601;
+                      if (i % 3 != 0) beam.alignment = kCentred, beam.shape = i % 3 == 1 ? MemberShape::Straight : MemberShape::Arc;
                     }));
       project.Place(kSlabFile, storey,
                     (*this)(SlabPlacementRecord{}, [&](auto& slab) { slab.section = 1, slab.shapeAndDummy = (3 + i % 4) * 256; }));
@@ -38,18 +38,20 @@ class Damage {
       project.Place(kIsolatedFootingFile, 1, (*this)(IsolatedFootingPlacementRecord{}, section));
       project.Place(kContinuousFootingFile, 1, (*this)(StripBetween(0, 0, 1200, 0), [&](auto& strip) {
                       section(strip);
-                      if (i % 3 != 0) strip.shapeAndAlignment = 0x201;
+                      if (i % 3 != 0) strip.alignment = kCentred, strip.shape = MemberShape::Straight;
                     }));
     }
     const int round = round_++;
     const auto named = [](auto& record) { record.name.set("X1"); };
-    const auto beam = [&](auto& record) { named(record), record.arrangement = round % 7; };
+    const auto beam = [&](auto& record) { named(record), record.arrangement = static_cast<BeamArrangement>(round % 7); };
     constexpr int kRound = 5;
-    project.Register(kSectionFiles[0], (*this)(PadSection(), [&](auto& pad) { named(pad), pad.shape = round % 5; }));
+    project.Register(kSectionFiles[0],
+                     (*this)(PadSection(), [&](auto& pad) { named(pad), pad.shape = static_cast<ColumnShape>(round % 5); }));
     project.Register(kSectionFiles[1], (*this)(StripSection(), named));
     project.Register(kSectionFiles[2], (*this)(GirderSection(), beam));
-    project.Register(kColumnSections,
-                     (*this)(ColumnSection(), [&](auto& column) { named(column), column.shape = round % 3 ? round % 3 : kRound; }));
+    project.Register(kColumnSections, (*this)(ColumnSection(), [&](auto& column) {
+                       named(column), column.shape = static_cast<ColumnShape>(round % 3 ? round % 3 : kRound);
+                     }));
     project.Register(kGirderSections, (*this)(GirderSection(), beam));
     project.Register(kSectionFiles[5], (*this)(GirderSection(), beam));
     project.Register(kSectionFiles[6], (*this)(SlabSectionRecord{}, [&](auto& slab) { named(slab), slab.kindCode = 100 * (round % 3); }));

@@ -98,7 +98,7 @@ void RegisterSections(const FrameProject& project) {
   pad.verticalBarDiameter = 10;
   pad.verticalBarPitch = 300;
   project.Register(kSectionFiles[0], pad, 2);
-  pad.shape = kCutCorners;
+  pad.shape = ColumnShape::CutCorners;
   pad.cutX[0] = pad.cutY[0] = 300;
   project.Register(kSectionFiles[0], pad, 3);
   ContinuousFootingSectionRecord strip = StripSection();
@@ -138,40 +138,45 @@ TEST_F(FootingTest, IsolatedFootingsAreTakenOffToTheLastBar) {
 
 TEST_F(FootingTest, EachShapeShowsHowItsSizesCameAbout) {
   const struct {
-    int shape;
+    ColumnShape shape;
     int cutX[3], cutY[3];
     Rows rows, concrete, formwork;
   } cases[] = {
-      {kCutCorners,
+      {ColumnShape::CutCorners,
        {200, 200, 300},
        {200, 200, 100},
        {"F1|1,1,0,0,0=1.77|1,1,6682,600=4.01|"},
        {" 1.77=0.600x2.945", "     ! 2.945=2.000x1.500-0.100x0.300/2-2x0.200^/2"},
        {"W 6.682=2x(2.000+1.500)+0.316-0.100-0.300+2x(0.283", "     -2x0.200)"}},
-      {kNotchedCorners,
+      {ColumnShape::NotchedCorners,
        {200, 200, 300},
        {200, 200, 100},
        {"F1|1,1,0,0,0=1.73|1,1,7000,600=4.20|"},
        {" 1.73=0.600x2.890", "     ! 2.890=2.000x1.500-0.100x0.300-2x0.200^"},
        {"W 7.000=2x(2.000+1.500)"}},
-      {kHexagon,
+      {ColumnShape::Hexagon,
        {},
        {},
        {"F1|1,1,0,0,0=4.74|1,1,10500,600=6.30|"},
        {" 4.74=0.600x7.902", "     ! 7.902=(2.000^+4x2.000x1.500+1.500^)x√3/4"},
        {"W 10.500=3x(2.000+1.500)"}},
-      {kTrapezoid,
+      {ColumnShape::Trapezoid,
        {300, 800},
        {},
        {"F1|1,1,0,0,0=1.38|1,1,6362,600=3.82|"},
        {" 1.38=0.600x2.300   ! 2.300=2.000x(1.500+0.800)/2"},
        {"W 6.362=1.500+0.800+2.022+2.040"}},
-      {kNotchedCorners, {300}, {}, {"F1|1,1,2000,1500,600=1.80|1,2,2000,600=2.40|", "||1,2,1500,600=1.80|"}, {}, {}},  // no notch
-      {kCircle, {}, {}, {}, {}, {}},                                                                                   // is not taken off
+      {ColumnShape::NotchedCorners,
+       {300},
+       {},
+       {"F1|1,1,2000,1500,600=1.80|1,2,2000,600=2.40|", "||1,2,1500,600=1.80|"},
+       {},
+       {}},                                       // no notch
+      {ColumnShape::Circle, {}, {}, {}, {}, {}},  // is not taken off
   };
   project.Place(kIsolatedFootingFile, 1, PadAt(0, 0));
   for (const auto& c : cases) {
-    SCOPED_TRACE(c.shape);
+    SCOPED_TRACE(static_cast<int>(c.shape));
     IsolatedFootingSectionRecord section = PadSection();
     section.shape = c.shape;
     section.bars[0] = section.bars[2] = 0;
@@ -284,7 +289,7 @@ TEST_F(FootingTest, BarsOfFootingsFollowTheirEnds) {
     section.barLength[0] = c.length;
     section.bars[2] = 0;
     section.barEnd[0].mode = static_cast<std::uint16_t>(c.mode);
-    section.barEnd[0].value = static_cast<std::uint16_t>(c.end);
+    section.barEnd[0].hookAndValue = static_cast<std::uint16_t>(c.end);
     project.Register(kSectionFiles[0], section);
     project.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = c.stock; });
     Run();

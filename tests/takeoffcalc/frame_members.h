@@ -26,7 +26,7 @@ inline ColumnSectionRecord ColumnSection() {  // C1: 600 x 600, 8-D22, hoops D10
 inline BeamSectionRecord GirderSection() {  // G1: 400 x 800, 4-D22 top and bottom, stirrups D10 at 200
   BeamSectionRecord section = {};
   section.name.set("G1");
-  section.arrangement = 1;
+  section.arrangement = BeamArrangement::Uniform;
   section.width[0] = 400;
   section.depth[0] = 800;
   section.mainBars[0][0][0] = section.mainBars[0][2][0] = Bars(4, 22);
@@ -110,7 +110,7 @@ inline ContinuousFootingPlacementRecord StripBetween(int x1, int y1, int x2, int
   const int axis[] = {x1, y1, x2, y2};
   std::copy_n(axis, 4, footing.axis);
   footing.axisLength = x2 - x1 + y2 - y1;
-  footing.shapeAndAlignment = 0x201;
+  footing.alignment = kCentred, footing.shape = MemberShape::Straight;
   footing.level = -240;  // its top lies at the level of the storey
   return footing;
 }
@@ -135,7 +135,7 @@ inline BeamPlacementRecord GirderBetween(int x1, int y1, int x2, int y2) {  // o
   std::copy_n(axis, 4, girder.axis);
   std::copy_n(outline, 4, girder.outline);
   girder.axisLength = x2 - x1 + y2 - y1;
-  girder.shapeAndAlignment = 0x201;
+  girder.alignment = kCentred, girder.shape = MemberShape::Straight;
   girder.side1Formwork = girder.soffit1Formwork = girder.side2Formwork = girder.soffit2Formwork = 1;
   girder.jointCode = 99;
   return girder;

@@ -27,7 +27,7 @@ struct Movement {  // of members along x and y, in units of 5 mm
   IsolatedFootingPlacementRecord operator()(IsolatedFootingPlacementRecord footing) const {
     Box(footing.outline);
     Point(footing.referenceX, footing.referenceY);
-    footing.dummyAndRotation = footing.dummyAndRotation ^ (turned ? 1 : 0);
+    footing.rotation ^= turned ? 1 : 0;
     return footing;
   }
   ContinuousFootingPlacementRecord operator()(ContinuousFootingPlacementRecord footing) const {
@@ -39,7 +39,7 @@ struct Movement {  // of members along x and y, in units of 5 mm
   ColumnPlacementRecord operator()(ColumnPlacementRecord column) const {  // with equal faces
     Box(column.outline);
     Point(column.referenceX, column.referenceY);
-    column.dummyAndRotation = column.dummyAndRotation ^ (turned ? 1 : 0);
+    column.rotation ^= turned ? 1 : 0;
     return column;
   }
   BeamPlacementRecord operator()(BeamPlacementRecord beam) const {
@@ -54,7 +54,7 @@ struct Movement {  // of members along x and y, in units of 5 mm
       std::swap(beam.haunchStart, beam.haunchEnd);
       std::swap(beam.topBarLengthAtStart, beam.topBarLengthAtEnd);
       if (beam.jointCode == 3 || beam.jointCode == 5) beam.jointCode = static_cast<std::uint16_t>(8 - beam.jointCode);
-      beam.dummyAndDigit = beam.dummyAndDigit ^ 2;  // of a section with a left and a right end
+      beam.turned ^= 2;  // of a section with a left and a right end
     }
     if (reversed != mirrored) {
       std::swap(beam.side1Formwork, beam.side2Formwork);

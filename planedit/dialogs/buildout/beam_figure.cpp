@@ -53,8 +53,7 @@ constexpr Arrangement kArrangements[] = {{"", 0},
                                          {"左端／中央／右端 [mm]", 3}};
 
 const Arrangement& ArrangementOf(const BeamSectionRecord* section) {
-  const int kind = section ? int{section->arrangement} : 0;
-  return kArrangements[kind >= 1 && kind < std::ssize(kArrangements) ? kind : 0];
+  return kArrangements[section && IsKnown(section->arrangement) ? static_cast<int>(BeamArrangement{section->arrangement}) : 0];
 }
 
 }  // namespace
@@ -73,7 +72,7 @@ void ShowSection(Dialog& panel, const BeamSectionRecord* section) {
 }
 
 bool HasHaunches(const BeamSectionRecord& section) {
-  for (int at = 1; section.arrangement != plan::kTipAndRoot && at < ArrangementOf(&section).sizes; ++at) {
+  for (int at = 1; section.arrangement != BeamArrangement::TipAndRoot && at < ArrangementOf(&section).sizes; ++at) {
     if (section.width[at] != section.width[at - 1] || section.depth[at] != section.depth[at - 1]) return true;
   }
   return false;

@@ -2,11 +2,9 @@
 
 #include "common/buildout/column_buildout.h"
 #include "common/core/number.h"
-#include "common/geometry/plan_shape.h"
 #include "planedit/dialogs/buildout/buildout_panel.h"
 
 using namespace ui;
-using enum takeoff::PlanShape;
 
 namespace column_figure {
 namespace {
@@ -77,7 +75,7 @@ std::string FormworkLabel(const KeyPlan& building, int kind) {  // "普通Ａ:K"
 const Layout kLayout = {"", 152, 179, kControls, kTints, kLightGrey, 12};
 
 void ShowSection(Dialog& panel, const ColumnSectionRecord* section, int rotation) {
-  const bool round = section && section->shape == kCircle;
+  const bool round = section && section->shape == ColumnShape::Circle;
   panel.Show({kFaceNames + 1, kFaceNames + 3}, !round);
   panel.Show({kFaces + 1, kFaces + 3}, !round);
   for (const int label : {kFormwork, kFormwork + 4, kFormwork + 6}) panel.Show(label, !round);
@@ -89,7 +87,7 @@ void ShowSection(Dialog& panel, const ColumnSectionRecord* section, int rotation
   const int across = section->sizeX, along = round || section->sizeY == 0 ? across : int{section->sizeY};
   panel.SetText(kWidth, Format("%d", rotation % 2 ? along : across));
   panel.SetText(kDepth, Format("%d", rotation % 2 ? across : along));
-  if (section->shape != kCutCorners && section->shape != kNotchedCorners) return;
+  if (section->shape != ColumnShape::CutCorners && section->shape != ColumnShape::NotchedCorners) return;
   for (int corner = 0; corner < 4; ++corner) {
     const int at = (corner + rotation) & 3;
     if (section->cutX[corner] == 0) continue;
@@ -143,23 +141,23 @@ void Draw(Canvas& canvas, const Dialog& panel, const ColumnSectionRecord* sectio
   if (panel.Shown(kStraight)) canvas.Polygon(kLeaning);
   const auto [left, top, right, bottom] = kFigure;
   const int cut = (right - left) / 4, middle = (top + bottom) / 2;
-  const int shape = section ? int{section->shape} : kRectangle;
-  if (shape == kCircle) return canvas.Ellipse({left + 1, top + 1, right - 1, bottom - 1});
+  const ColumnShape shape = section ? ColumnShape{section->shape} : ColumnShape::Rectangle;
+  if (shape == ColumnShape::Circle) return canvas.Ellipse({left + 1, top + 1, right - 1, bottom - 1});
   std::vector<Point> outline;
   const Point corners[] = {{left, bottom}, {left, top}, {right, top}, {right, bottom}};
   for (int corner = 0; corner < 4; ++corner) {
     const auto [x, y] = corners[corner];
     const int inX = x == left ? cut : -cut, inY = y == top ? cut : -cut;
-    if ((shape == kCutCorners || shape == kNotchedCorners) && panel.Shown(kAcross[corner])) {
+    if ((shape == ColumnShape::CutCorners || shape == ColumnShape::NotchedCorners) && panel.Shown(kAcross[corner])) {
       const bool upright = corner % 2 == 0;  // which leg comes first on the way round
       outline.push_back(upright ? Point{x + inX, y} : Point{x, y + inY});
-      if (shape == kNotchedCorners) outline.push_back({x + inX, y + inY});
+      if (shape == ColumnShape::NotchedCorners) outline.push_back({x + inX, y + inY});
       outline.push_back(upright ? Point{x, y + inY} : Point{x + inX, y});
-    } else if (shape == kHexagon) {
+    } else if (shape == ColumnShape::Hexagon) {
       outline.push_back({x + inX, y});
       if (corner == 0 || corner == 2) outline.push_back({x, middle});
     } else {
-      outline.push_back({shape == kTrapezoid && y == top ? x + inX : x, y});
+      outline.push_back({shape == ColumnShape::Trapezoid && y == top ? x + inX : x, y});
     }
   }
   canvas.Polygon(outline);

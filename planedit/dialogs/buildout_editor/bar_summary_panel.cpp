@@ -33,10 +33,10 @@ std::vector<Point> ElevationOf(const takeoff::BeamSizes& sizes) {
   const auto [left, top, right, bottom] = kBeam;
   const int quarter = (right - left) / 4, height = bottom - top;
   const auto& depth = sizes.depth;
-  const bool threeSizes = sizes.arrangement == takeoff::kOuterCentreInner || sizes.arrangement == takeoff::kLeftCentreRight;
-  if (sizes.arrangement == takeoff::kUniform || depth[0] == depth[1] || (threeSizes && depth[1] == depth[2]))
+  const bool threeSizes = sizes.arrangement == BeamArrangement::OuterCentreInner || sizes.arrangement == BeamArrangement::LeftCentreRight;
+  if (sizes.arrangement == BeamArrangement::Uniform || depth[0] == depth[1] || (threeSizes && depth[1] == depth[2]))
     return {{left, top}, {left, bottom}, {right, bottom}, {right, top}};
-  if (sizes.arrangement == takeoff::kTipAndRoot)
+  if (sizes.arrangement == BeamArrangement::TipAndRoot)
     return {{left, top}, {left, bottom - height / 4}, {right, bottom + height / 10}, {right, top}};
   const int raised = bottom - height / 5;
   return {{left, top}, {left, bottom}, {left + quarter, raised}, {right - quarter, raised}, {right, bottom}, {right, top}};

@@ -18,7 +18,7 @@ void Cad_Fc::ShowSpec() {
   const plan::ColumnBuildout figures = job_.Figures().Of(column_);
   if (figures.onSupport && column_.height == 0) column_.buildoutAnchorFlags = column_.buildoutAnchorFlags | plan::kAnchoredBelow;
   SetText(kHeading, "【柱】");
-  ShowSection(*this, state_.now.sections.Of(column_), column_.dummyAndRotation % 256);
+  ShowSection(*this, state_.now.sections.Of(column_), column_.rotation);
   ShowHeight(*this, figures.height, column_.inclined != 0 ? std::optional(plan::ToMm(column_.straightHeight)) : std::nullopt);
   for (int face = 0; face < 4; ++face) {
     ShowFormwork(*this, state_.keyPlan, face, column_.face[face].firstFormwork, column_.face[face].secondFormwork);

@@ -62,8 +62,8 @@ Rules RulesOfRows() {
   return rules;
 }
 
-int CountOf(BarWord bars) { return CodedCount::Of(bars.bars).code; }
-int DiameterOf(BarWord bars) { return CodedCount::Of(bars.bars).number; }
+int CountOf(BarWord bars) { return bars.bars.Count(); }
+int DiameterOf(BarWord bars) { return bars.bars.Diameter(); }
 bool Exists(BarWord bars) { return CountOf(bars) != 0 && DiameterOf(bars) != 0; }
 std::string CountText(int count) { return count > 0 ? Format("%2d", count) : ""; }
 
@@ -97,9 +97,9 @@ void Cad_Kago::ShowSpec() {
   constexpr const char* kShapes[] = {"矩形", "角欠", "十字", "円柱"};
   const plan::Column& column = state_.now.columns[PickedSlot()];
   if (const ColumnSectionRecord* section = state_.now.sections.Of(column)) {
-    const int x = section->sizeX, y = section->sizeY, turned = column.dummyAndRotation % 2;
+    const int x = section->sizeX, y = section->sizeY, turned = column.rotation % 2;
     SetText(kHeader, Format("%s (%d×%d) %s", std::string(CutText(section->name.view(), 7)).c_str(), turned ? y : x, turned ? x : y,
-                            kShapes[std::min(static_cast<unsigned>(int{section->shape}), 3U)]));
+                            kShapes[std::min(static_cast<unsigned>(ColumnShape{section->shape}), 3U)]));
     sets_ = {section->mainBars[0][0], section->mainBars[0][2]};
   }
   ShowSets();

@@ -72,7 +72,7 @@ std::string BeamDetailDialog::Title() const {
 
 std::string BeamDetailDialog::Header() const {
   constexpr const char* kArrangements[] = {"", "", "端部/中央", "外/中/内", "", "左/中/右"};
-  const auto arrangement = static_cast<std::size_t>(int{section_.arrangement});
+  const auto arrangement = static_cast<std::size_t>(BeamArrangement{section_.arrangement});
   const auto [width, depth] = plan::SizesOf(state_.now.sections, beam_);
   return Format("%s (%d×%d) L=%dmm  %s", std::string(CutText(section_.name.view(), 7)).c_str(), width, depth, plan::BeamLength(beam_),
                 arrangement < std::size(kArrangements) ? kArrangements[arrangement] : "");

@@ -2,6 +2,7 @@
 
 #include "common/core/number.h"
 #include "common/files/record_files.h"
+#include "common/records/beam_words.h"
 
 using namespace ui;
 
@@ -40,8 +41,8 @@ Cad_Tini::Cad_Tini(PlanWindow& plan) : DetailDialog(plan, IDD_DIALOG_TINI, plan:
 }
 
 void Cad_Tini::ShowSpec() {
-  const int stored = state_.keyPlan.jointPosition, fromEnd = stored >> 16 & 0xFFFF;
-  ShowLength(kBeyondDepth, stored == 0 ? kProposal : stored & 0xFFFF);
+  const auto [fromEnd, beyondDepth] = JointDistance::Of(state_.keyPlan.jointPosition);
+  ShowLength(kBeyondDepth, fromEnd == 0 && beyondDepth == 0 ? kProposal : beyondDepth);
   ShowLength(kFromEnd, fromEnd);
   const int form = fromEnd == 0 ? kByDepth : kByLength;
   Tick(form);
@@ -60,7 +61,7 @@ bool Cad_Tini::StoreSpec() {
   const int beyondDepth = Number(Text(kBeyondDepth)), fromEnd = Ticked(kByDepth) ? 0 : Number(Text(kFromEnd));
   if (!Ticked(kByDepth) && fromEnd <= 0) return Refuse(kFromEnd, "端部からの距離を入力して下さい！", "Error !");
   if (beyondDepth < 0) return BeepAt(kBeyondDepth);
-  const auto store = [&](KeyPlan& building) { building.jointPosition = Halves(fromEnd, beyondDepth); };
+  const auto store = [&](KeyPlan& building) { building.jointPosition = JointDistance{fromEnd, beyondDepth}.Word(); };
   if (!UpdateRecord<KeyPlan>(Handle(), PathOf(state_.folder, "kpl.dat"), store)) return false;  // at once: the key plan is often read anew
   store(state_.keyPlan);
   return true;

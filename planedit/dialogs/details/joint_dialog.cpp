@@ -6,14 +6,11 @@
 #include "plan/engine/supports.h"
 
 using namespace ui;
-using plan::BarJoints;
 
 namespace {
 
 constexpr int kNone = 100, kOne = 101, kTwo = 102, kDefault = 103, kFromEnd = 104, kInColumn = 105, kLeft = 151, kRight = 152,
               kDistance = 201;
-constexpr int kNoneChosen = 99;  // a recalculation would give joints to a beam with the code 0
-constexpr int kWithinColumn = -1;
 
 constexpr struct Ends {
   const char *left, *right;                       // the buttons
@@ -42,7 +39,7 @@ const std::vector<Move> kMoves = {{kEnter, kFromEnd, kDistance},        {kUp, {k
                                   {kDown, {kDefault, kFromEnd}, By(+1)}};
 
 std::string DefaultOfTwo(const KeyPlan& building) {
-  const int fromEnd = building.jointPosition >> 16 & 0xFFFF, beyondDepth = building.jointPosition & 0xFFFF;
+  const auto [fromEnd, beyondDepth] = JointDistance::Of(building.jointPosition);
   return fromEnd != 0 ? Format("ﾃﾞﾌｫﾙﾄ位置（端部より＋%dmm）", fromEnd) : Format("ﾃﾞﾌｫﾙﾄ位置（端部より梁成＋%dmm）", beyondDepth);
 }
 
@@ -57,7 +54,7 @@ Cad_Tugi::Cad_Tugi(PlanWindow& plan) : BeamDetailDialog(plan, IDD_DIALOG_TUGI, p
 
 void Cad_Tugi::ShowSpec() {
   const int code = beam_.jointCode, position = beam_.jointPosition;
-  const int count = code == BarJoints::kNone || code == kNoneChosen ? kNone : code % 2 != 0 ? kOne : kTwo;
+  const int count = code == BarJoints::kNone || code == BarJoints::kNoneChosen ? kNone : code % 2 != 0 ? kOne : kTwo;
   const int atRight = direction_ == plan::LineClass::Vertical ? BarJoints::kStart : BarJoints::kEnd;
   SetText(kTitle, Title());
   SetText(kLeft, kEnds[static_cast<int>(direction_)].left);
@@ -113,16 +110,16 @@ bool Cad_Tugi::MayRunThrough(int code) {
     const int slot = plan::FindJoiningBeam(state_, PickedSlot(), column, start ? columns.startOverlap : columns.endOverlap, start);
     if (slot < 0) return Tell(part + "連続した梁が見つかりません！");
     const plan::Beam& next = state_.now.beams[slot];
-    if (next.jointPosition == kWithinColumn && (next.jointCode == BarJoints::kBothEnds || next.jointCode == opposite))
+    if (next.jointPosition == BarJoints::kInColumn && (next.jointCode == BarJoints::kBothEnds || next.jointCode == opposite))
       return Tell(part + "既に設定済みです！");
   }
   return true;
 }
 
 bool Cad_Tugi::StoreSpec() {
-  if (Ticked(kNone)) return answer_.value = kNoneChosen, true;
+  if (Ticked(kNone)) return answer_.value = BarJoints::kNoneChosen, true;
   const bool inColumn = Ticked(kInColumn);
-  const int position = inColumn ? kWithinColumn : Ticked(kDefault) ? 0 : Number(Text(kDistance));
+  const int position = inColumn ? BarJoints::kInColumn : Ticked(kDefault) ? 0 : Number(Text(kDistance));
   const int code = Ticked(kTwo) ? BarJoints::kBothEnds : position == 0 ? BarJoints::kMiddle : ChosenEnd();
   if (inColumn && !MayRunThrough(code)) return false;
   if (!inColumn && position < 0) return BeepAt(kDistance);

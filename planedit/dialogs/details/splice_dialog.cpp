@@ -1,11 +1,13 @@
 #include "planedit/dialogs/details/splice_dialog.h"
 
+#include "common/records/beam_words.h"
+
 using namespace ui;
 
 namespace {
 
 constexpr int kLabels = 100, kTop = 101, kBottom = 102;
-constexpr int kLastChoice = 3, kTopFactor = 16;
+constexpr int kLastChoice = 3;
 
 const Control kControls[] = {
     {Label, DetailDialog::kTitle, {6, 4, 104, 8}},
@@ -28,8 +30,9 @@ Cad_ATugi::Cad_ATugi(PlanWindow& plan) : BeamDetailDialog(plan, IDD_DIALOG_ATUGI
 
 void Cad_ATugi::ShowSpec() {
   SetText(kTitle, Title());
+  const WeldedSplices splices = WeldedSplices::Of(beam_.spliceCounts);
   for (const int list : {kTop, kBottom}) {
-    const int choice = list == kTop ? beam_.spliceCounts / kTopFactor : beam_.spliceCounts % kTopFactor;
+    const int choice = list == kTop ? splices.top : splices.bottom;
     Fill(list, {"自動設定", "０か所", "１か所", "２か所"});
     Select(list, choice >= 0 && choice <= kLastChoice ? choice : 0);
   }
@@ -44,6 +47,6 @@ void Cad_ATugi::EvCommand(int key) {
 }
 
 bool Cad_ATugi::StoreSpec() {
-  answer_.value = Selected(kTop) * kTopFactor + Selected(kBottom);
+  answer_.value = WeldedSplices{Selected(kTop), Selected(kBottom)}.Word();
   return true;
 }

@@ -33,8 +33,8 @@ const std::vector<Move> kMoves = {{kEnter, kBySpec, DetailDialog::kOk},
                                   {kDown, kBySpec, kEntered}};
 
 LengthSpec RuleOf(const EstimationSpec& spec, int family) {
-  if (family == plan::kFoundationBeam) return spec.foundationBeam.anchorage[FoundationBeamRules::kOnGround][FoundationBeamRules::kWeb];
-  return family == plan::kGirder ? spec.girder.anchorage[GirderRules::kWeb] : spec.beam.anchorage[BeamRules::kWeb];
+  if (family == kFoundationBeam) return spec.foundationBeam.anchorage[FoundationBeamRules::kOnGround][FoundationBeamRules::kWeb];
+  return family == kGirder ? spec.girder.anchorage[GirderRules::kWeb] : spec.beam.anchorage[BeamRules::kWeb];
 }
 
 std::string SpecRuleText(LengthSpec rule) {

@@ -114,7 +114,7 @@ void Cad_92::ShowSpec() {
   split ? Tick(kSplitBox) : Split(false);
   Fill(kEnds, {"1か所", "2か所"});
   Select(kEnds, beam.endFormworkAtBoth == 1);
-  Enable(kEnds, placement_.family == plan::kFoundationBeam);
+  Enable(kEnds, placement_.family == kFoundationBeam);
 }
 
 void Cad_92::Split(bool split) {

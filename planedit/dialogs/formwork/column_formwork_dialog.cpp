@@ -79,7 +79,9 @@ constexpr int kRound[] = {201, 202, 203, 204, 205, 206, 207, 208, 301, 302, 303,
 
 constexpr const char* kUnnamed = "先に型枠の名称を登録して下さい。";
 
-bool HasCuts(const ColumnSectionRecord& section) { return section.shape == plan::kCutCorners || section.shape == plan::kNotchedCorners; }
+bool HasCuts(const ColumnSectionRecord& section) {
+  return section.shape == ColumnShape::CutCorners || section.shape == ColumnShape::NotchedCorners;
+}
 
 }  // namespace
 
@@ -87,7 +89,7 @@ Cad_91::Cad_91(PlanWindow& plan, Dialog* panel) : FormworkDialog(plan, panel, ID
   if (const auto* section = plan::Registered(state_.now.sections.columns, placement_.section)) section_ = *section;
 }
 
-bool Cad_91::IsRound() const { return section_.shape == plan::kCircle; }
+bool Cad_91::IsRound() const { return section_.shape == ColumnShape::Circle; }
 bool Cad_91::IsSplit(int face) const { return Shown(kSecondNames + face); }
 
 plan::Point Cad_91::CutAt(int corner) const {
@@ -101,7 +103,7 @@ plan::Mm Cad_91::Perimeter() const {
   const plan::Mm more = 2 * plan::ColumnThickeningAt(state_, state_.picked.at[0]);
   const auto metres = [](plan::Mm length) { return length * 0.001; };
   return plan::RoundHalfUp(1000 * plan::SectionPerimeter(section_.shape, metres(size.x + more), metres(size.y + more),
-                                                         metres(section_.cutX[1] + more), metres(section_.cutX[0]),
+                                                         metres(TopSideOf(section_).length + more), metres(TopSideOf(section_).beside),
                                                          plan::CornerCuts(section_.cutX, section_.cutY)));
 }
 
@@ -115,7 +117,7 @@ void Cad_91::ShowSection() {
   for (int corner = 0; corner < kFaces; ++corner) {
     const auto [x, y] = CutAt(corner);
     SetText(kCuts + corner, x != 0 ? Format("(%c)%4d:%d", 'a' + corner, x, y) : Format("(%c) ---:--- ", 'a' + corner));
-    const bool chamfer = section_.shape == plan::kCutCorners && x != 0 && y != 0;
+    const bool chamfer = section_.shape == ColumnShape::CutCorners && x != 0 && y != 0;
     SetText(kChamfers + corner, chamfer ? Format(corner < 2 ? "%4d" : "%d", plan::RoundHalfUp(std::hypot(x, y))) : "");
   }
 }
@@ -228,7 +230,7 @@ void Cad_91::EvPaint(Canvas& canvas) {
     }
     const Point inner{x == left ? x + kCut : x - kCut, y == top ? y + kCut : y - kCut}, alongX{inner.x, y}, alongY{x, inner.y};
     outline.push_back(corner % 2 == 0 ? alongX : alongY);
-    if (section_.shape == plan::kNotchedCorners) outline.push_back(inner);
+    if (section_.shape == ColumnShape::NotchedCorners) outline.push_back(inner);
     outline.push_back(corner % 2 == 0 ? alongY : alongX);
     marks.push_back(Title({x == left ? x - 4 : x - 17, y == top ? y - 1 : y - 13}, Format("(%c)", 'a' + corner), kSmallGothic, kBlack));
   }

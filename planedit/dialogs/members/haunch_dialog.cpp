@@ -8,7 +8,6 @@ using namespace ui;
 namespace {
 
 constexpr int kName = 150, kLength = 151, kLeftStep = 152, kRightStep = 153, kWidth = 161, kDepth = 162, kLeft = 201, kRight = 202;
-constexpr int kUniform = 1, kCantilever = 4;
 constexpr Colour kDarkGreen = {0, 96, 0};
 
 const Control kControls[] = {
@@ -49,10 +48,13 @@ void Cad_11::ShowSpec() {
   SetEntry(kRight, Format("%5d", plan::ToMm(beam_.haunchEnd)));
   const BeamSectionRecord* section = state_.now.sections.Of(beam_);
   if (!section) return;
-  const auto& [kind, width, depth] = std::tie(section->arrangement, section->width, section->depth);
-  const int left = kind == kUniform ? 0 : std::abs(depth[0] - depth[1]);
-  const int right = kind == kUniform || kind == kCantilever ? 0 : kind == 2 ? left : std::abs(depth[2] - depth[1]);
-  const bool tip = kind == kUniform || kind == kCantilever;
+  const BeamArrangement kind = section->arrangement;
+  const auto& [width, depth] = std::tie(section->width, section->depth);
+  const int left = kind == BeamArrangement::Uniform ? 0 : std::abs(depth[0] - depth[1]);
+  const int right = kind == BeamArrangement::Uniform || kind == BeamArrangement::TipAndRoot ? 0
+                    : kind == BeamArrangement::EndsAndCentre                                ? left
+                                                                                            : std::abs(depth[2] - depth[1]);
+  const bool tip = kind == BeamArrangement::Uniform || kind == BeamArrangement::TipAndRoot;
   SetText(kName, CutText(section->name.view(), 7));
   SetText(kLeftStep, Format("%5d", left));
   SetText(kRightStep, Format("%5d", right));
@@ -68,7 +70,7 @@ bool Cad_11::TakeEntry(int, std::string& text) { return FitsWord(text) || Refuse
 
 bool Cad_11::StoreSpec() {
   const BeamSectionRecord* section = state_.now.sections.Of(beam_);
-  if (section && section->arrangement == kCantilever) {
+  if (section && section->arrangement == BeamArrangement::TipAndRoot) {
     platform::Beep(platform::Sound::Information);
     platform::Box(Handle(), "片持ち梁の場合は、ハンチは設定されません。", "注　意!", platform::Icon::Information);
   }

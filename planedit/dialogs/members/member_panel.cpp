@@ -68,7 +68,7 @@ void Cad_7::ShowSpec() {
   Enable(kDirection, pickMode_ == plan::PickMode::SlabByDiagonal);
   Show(kStud, column && pickMode_ != plan::PickMode::InclinedColumn);
   Tick(kStud, placement.column.studColumn != 0);
-  Show(kPriority, beam && exists && placement.family == plan::kFoundationBeam);
+  Show(kPriority, beam && exists && placement.family == kFoundationBeam);
   Tick(kPriority, placement.beam.priority != 0);
 
   Show({kFoundationBeams, kSmallBeams}, beam);
@@ -311,7 +311,7 @@ void Cad_7::EvEntered(int id) {
   }
   if (Is(MemberKind::Slab) || Is(MemberKind::IsolatedFooting)) return Finish();
   if (Is(MemberKind::Column)) ShowRotation(state_.placement.digit);
-  Show(kPriority, state_.placement.family == plan::kFoundationBeam && Is(MemberKind::Beam));
+  Show(kPriority, state_.placement.family == kFoundationBeam && Is(MemberKind::Beam));
   Unlock();
   ShowBuildout();
   if (!Focus(kOffsetY)) Focus(kOffsetX);
@@ -350,7 +350,7 @@ void Cad_7::Accept() {
     offset = Is(MemberKind::IsolatedFooting) ? taken : Number(Entry(field));
   }
   placement.concreteKind = std::max(Selected(kConcrete), 0);
-  placement.beam.priority = placement.family == plan::kFoundationBeam && Is(MemberKind::Beam) && Ticked(kPriority);
+  placement.beam.priority = placement.family == kFoundationBeam && Is(MemberKind::Beam) && Ticked(kPriority);
   placement.slabDirection = Enabled(kDirection) ? Selected(kDirection) : 0;
   if (Is(MemberKind::Column)) AcceptColumn(placement.column);
   if (Is(MemberKind::Beam)) AcceptBeam(placement.beam);

@@ -110,11 +110,11 @@ void Cad_7::EvSectionRegistered(ui::SectionAnswer answer, int section) {
   ShowBuildout();
   FillList();
   if (busy_ == SubDialog) return;
-  const int family = program_.File() == &kSectionFiles[KeyPlan::kFoundationBeams] ? plan::kFoundationBeam
-                     : program_.File() == &kSectionFiles[KeyPlan::kGirders]       ? plan::kGirder
-                                                                                  : plan::kSmallBeam;
+  const int family = program_.File() == &kSectionFiles[KeyPlan::kFoundationBeams] ? kFoundationBeam
+                     : program_.File() == &kSectionFiles[KeyPlan::kGirders]       ? kGirder
+                                                                                  : kSmallBeam;
   const int number = plan::NumberOf(state_, {Is(MemberKind::Beam)                ? family
-                                             : Is(MemberKind::ContinuousFooting) ? plan::kFootingFamily
+                                             : Is(MemberKind::ContinuousFooting) ? kStripFamily
                                                                                  : 0,
                                              section});
   if (answer.count == 1 && number != 0 && !picked_.exists) ShowSection(number, 0);

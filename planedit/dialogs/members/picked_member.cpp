@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "common/records/beam_words.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/dialogs/section_list.h"
 
@@ -18,15 +19,16 @@ void Pick(PlanState& state, std::initializer_list<const I32*> corners) {
   for (const I32* corner : corners) state.picked.at[static_cast<std::size_t>(state.picked.count++)] = {ToMm(corner[0]), ToMm(corner[1])};
 }
 
+int AlignmentCode(int stored) { return stored > kLowEdge ? 0 : stored - 1; }
+
 // Columns and isolated footings
 
 template <class Row>
 void ReadPlace(PlanState& state, const Row& member) {
   const Point at = state.picked.at[0];
   const Box box = BoxOf(member);
-  const auto code = [](int word) { return word < 0 || word > 2 ? 0 : word - 1; };
-  state.placement.across = AlignmentOf(code(member.alignment / 256), at.x, box.low.x, box.high.x);
-  state.placement.horizontal = AlignmentOf(code(member.alignment % 256), at.y, box.low.y, box.high.y);
+  state.placement.across = AlignmentOf(AlignmentCode(member.alignmentX), at.x, box.low.x, box.high.x);
+  state.placement.horizontal = AlignmentOf(AlignmentCode(member.alignmentY), at.y, box.low.y, box.high.y);
 }
 
 void ReadColumn(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
@@ -35,7 +37,7 @@ void ReadColumn(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
   if (!column) return engine.TakeNeighbourAlignment();
   placement.targetMember = state.now.columns.SlotOf(*column) + 1;
   picked.number = column->section;
-  picked.digit = column->dummyAndRotation % 256;
+  picked.digit = column->rotation;
   ReadPlace(state, *column);
   placement.inclinedH1 = ToMm(column->straightHeight);
   placement.inclinedH2 = ToMm(column->height);
@@ -54,7 +56,7 @@ void ReadIsolatedFooting(PlanState& state, Cad_Sub& engine, PickedMember& picked
   if (!footing) return;
   placement.targetMember = state.now.isolatedFootings.SlotOf(*footing) + 1;
   picked.number = footing->section;
-  picked.digit = footing->dummyAndRotation % 256;
+  picked.digit = footing->rotation;
   ReadPlace(state, *footing);
   placement.concreteKind = footing->concreteKind;
 }
@@ -94,15 +96,10 @@ void AlignNew(PlanState& state, Cad_Sub& engine, Segment line) {
   if (IsOblique(cls)) placement.across = {};
 }
 
-int AlignmentCode(int shapeAndAlignment) {
-  const int code = shapeAndAlignment % 256 - 1;
-  return code < -1 || code > 1 ? 0 : code;
-}
-
-// Of a straight member; diagonal ones keep the shift of their middle in the second word of the outline
+// Of a straight member; diagonal ones keep the shift of their middle
 Alignment LineAlignment(Segment line, int code, Mm width, const I32 (&outline)[4]) {
   const LineClass cls = ClassifySegment(line);
-  if (IsOblique(cls)) return {code, ToMm(outline[1]) + code * (width / 2)};
+  if (IsOblique(cls)) return {code, ToMm(outline[kShiftToLeft]) + code * (width / 2)};
   const bool flat = cls == LineClass::Horizontal;
   const Mm at = flat ? line.a.y : line.a.x, low = ToMm(outline[flat ? 1 : 0]), high = ToMm(outline[flat ? 3 : 2]);
   return {code, code > 0 ? at - low : code < 0 ? at - high : at - (high - width / 2)};
@@ -111,9 +108,9 @@ Alignment LineAlignment(Segment line, int code, Mm width, const I32 (&outline)[4
 Alignment ArcAlignment(const Beam& beam, Mm width) {  // the offset is stored from the outer face
   const Segment chord = LineOf(beam.axis);
   const int turn = (chord.a.y == chord.b.y ? chord.a.x < chord.b.x : chord.a.y > chord.b.y) ? -1 : 1;
-  const int code = turn * AlignmentCode(beam.shapeAndAlignment);
-  const Mm offset = ToMm(beam.axisLength);
-  if (code == 0) return {0, offset == 0 ? 0 : turn * (offset - width / 2)};
+  const int code = turn * AlignmentCode(beam.alignment);
+  const Mm offset = OuterFaceOf(beam, width);
+  if (code == 0) return {0, turn * (offset - width / 2)};
   return {code, code * (code == -turn ? width - offset : offset)};
 }
 
@@ -123,8 +120,8 @@ void ReadCorrections(Segment line, const I32 (&first)[4], const I32 (&last)[4], 
   if (none(first) || none(last)) return;  // a footing without this part
   const LineClass cls = ClassifySegment(line);
   const bool flat = cls == LineClass::Horizontal;
-  start = IsOblique(cls) ? -ToMm(first[2]) : flat ? line.a.x - ToMm(first[0]) : line.a.y - ToMm(first[1]);
-  end = IsOblique(cls) ? -ToMm(last[3]) : flat ? ToMm(last[2]) - line.b.x : ToMm(last[3]) - line.b.y;
+  start = IsOblique(cls) ? -ToMm(first[kStartTrim]) : flat ? line.a.x - ToMm(first[0]) : line.a.y - ToMm(first[1]);
+  end = IsOblique(cls) ? -ToMm(last[kEndTrim]) : flat ? ToMm(last[2]) - line.b.x : ToMm(last[3]) - line.b.y;
 }
 
 void ReadBeam(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember& picked) {
@@ -135,9 +132,9 @@ void ReadBeam(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember
   const Beam& beam = beams[picked.firstSlot];
   placement.targetMember = picked.firstSlot + 1;
   placement.family = FamilyOf(beam);
-  placement.section = beam.sectionWord % 256;
+  placement.section = SectionNumber::Of(beam.sectionWord).number;
   picked.number = NumberOf(state, {placement.family, placement.section});
-  picked.digit = beam.dummyAndDigit % 256;
+  picked.digit = beam.turned;
 
   placement.formwork.beam = FormworkOf(beam);
   placement.concreteKind = beam.concreteKind;
@@ -152,14 +149,15 @@ void ReadBeam(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember
   placement.across = placement.horizontal = {0, 0};
   if (ShapeOf(beam) == kArc) {
     alignment = ArcAlignment(beam, width);
-    placement.arc[0] = ToMm(beam.haunchStart);
-    placement.arc[1] = ToMm(beam.haunchEnd);
-    placement.arc[2] = ToMm(beam.axisLength);
+    const BeamArc arc = ArcOf(beam);
+    placement.arc[0] = ToMm(arc.radius);
+    placement.arc[1] = ToMm(arc.rise);
+    placement.arc[2] = ToMm(arc.outerFace);
     placement.arcExtension[0] = beam.arcExtension[0];
     placement.arcExtension[1] = beam.arcExtension[1];
     return;
   }
-  alignment = LineAlignment(picked.line, AlignmentCode(beam.shapeAndAlignment), width, beam.outline);
+  alignment = LineAlignment(picked.line, AlignmentCode(beam.alignment), width, beam.outline);
   placement.haunchStart = ToMm(beam.haunchStart);
   placement.haunchEnd = ToMm(beam.haunchEnd);
   ReadCorrections(picked.line, beam.outline, beams[picked.lastSlot].outline, placement.corrections.startA, placement.corrections.endA);
@@ -173,16 +171,16 @@ void ReadContinuousFooting(PlanState& state, Cad_Sub& engine, PickedMember& pick
   const ContinuousFooting& footing = footings[picked.firstSlot];
   placement.targetMember = picked.firstSlot + 1;
   picked.number = placement.section = footing.section;
-  picked.digit = footing.dummyAndDigit % 256;
+  picked.digit = footing.turned;
   placement.concreteKind = footing.concreteKind;
 
   const auto* section = state.now.sections.Of(footing);
   const bool baseOnly = section && FootingSideCase(*section) == kBaseOnly;
-  const Mm width = LoadSectionSizes(state.now.sections, kFootingFamily, footing.section).width;
+  const Mm width = LoadSectionSizes(state.now.sections, kStripFamily, footing.section).width;
   const bool flat = footing.axis[1] == footing.axis[3];
   placement.across = placement.horizontal = {0, 0};
   (flat ? placement.horizontal : placement.across) =
-      LineAlignment(picked.line, AlignmentCode(footing.shapeAndAlignment), width, baseOnly ? footing.baseOutline : footing.stemOutline);
+      LineAlignment(picked.line, AlignmentCode(footing.alignment), width, baseOnly ? footing.baseOutline : footing.stemOutline);
   EndCorrections& corrections = placement.corrections;
   const ContinuousFooting& last = footings[picked.lastSlot];
   ReadCorrections(picked.line, footing.stemOutline, last.stemOutline, corrections.startA, corrections.endA);

@@ -22,7 +22,7 @@ std::vector<std::string> Lines(const BeamBuildout& beam, const EstimationSpec& s
 BeamBuildout Built(std::array<Mm, 4> thickness, int arrangement = 1) {
   BeamBuildout beam;
   beam.thickness = thickness;
-  beam.sizes = {arrangement, {300, 300, 300}, {600, 600, 600}};
+  beam.sizes = {static_cast<BeamArrangement>(arrangement), {300, 300, 300}, {600, 600, 600}};
   beam.length = 6000;
   beam.side = {{{1, 0, 120}, {1, 0, 120}}};
   beam.concreteKind = 1;
@@ -51,14 +51,14 @@ TEST(BeamBuildout, ConcreteIsCastAgainstEachSide) {
       {"haunches on both sides",
        {100, 0, 0, 0},
        [](BeamBuildout& b) {
-         b.sizes.arrangement = 2, b.sizes.depth[0] = 1000;
+         b.sizes.arrangement = BeamArrangement::EndsAndCentre, b.sizes.depth[0] = 1000;
          b.end[0].haunch = 800, b.end[1].haunch = 1000;
        },
        {"100*600*6000=0.36", "0*0*0=0.04 ﾊﾝﾁ"}},
       {"a piece in the middle",
        {100, 0, 0, 0},
        [](BeamBuildout& b) {
-         b.sizes.arrangement = 2, b.sizes.depth[0] = 1000;
+         b.sizes.arrangement = BeamArrangement::EndsAndCentre, b.sizes.depth[0] = 1000;
          b.end[0].haunch = 800, b.piece = -1500;
        },
        {"100*600*1500=0.09"}},

@@ -104,9 +104,9 @@ TEST(MemberOutlines, CornersGoRoundFromTheLeftOfTheStart) {
   const Outline slant = OutlineOf(BeamAt({0, 0, 600, 800}, {40, 0, 0, 0}));
   EXPECT_TRUE(Holds(slant, {1500, 2000}));
   EXPECT_FALSE(Holds(slant, {2000, 1500}));
-  EXPECT_FALSE(OutlineOf(BeamAt({0, 0, 1200, 0}, {60, -40, 1140, 40}, 6)).Exists());            // an arc
-  EXPECT_FALSE(OutlineOf(BeamAt({0, 0, 0, 0}, {0, 0, 0, 0})).Exists());                         // damaged
-  EXPECT_TRUE(OutlineOf(BeamAt({INT32_MIN, 0, INT32_MAX, 9}, {1, INT32_MAX, 2, 3})).straight);  // no overflow
+  EXPECT_FALSE(OutlineOf(BeamAt({0, 0, 1200, 0}, {60, -40, 1140, 40}, MemberShape::Arc)).Exists());  // an arc
+  EXPECT_FALSE(OutlineOf(BeamAt({0, 0, 0, 0}, {0, 0, 0, 0})).Exists());                              // damaged
+  EXPECT_TRUE(OutlineOf(BeamAt({INT32_MIN, 0, INT32_MAX, 9}, {1, INT32_MAX, 2, 3})).straight);       // no overflow
 }
 
 TEST(MemberOutlines, ABeamMeetsTheColumnThatItTouches) {

@@ -54,7 +54,7 @@ struct Frame {
 
 inline BeamSectionRecord Arranged(int arrangement) {
   BeamSectionRecord section = GirderSection();
-  section.arrangement = arrangement;
+  section.arrangement = static_cast<BeamArrangement>(arrangement);
   return section;
 }
 

@@ -55,7 +55,7 @@ TEST(BeamSpans, KnowWhatCarriesThemAndWhatGoesOn) {
       {"a curved beam",
        [](Frame& f) {
          f.Column(0, 0).Column(1200, 0).Above(0, 0);
-         f.Beam(kGirder, 0, 0, 1200, 0).shapeAndAlignment = 0x601, f.Beam(kGirder, 1200, 0, 2400, 0);
+         f.Beam(kGirder, 0, 0, 1200, 0).shape = MemberShape::Arc, f.Beam(kGirder, 1200, 0, 2400, 0);
        },
        {"column column 111 00", "column - 111 00"}},
   };

@@ -30,7 +30,7 @@ class Storey {
     Copy({-1000, -20, 1000, 20}, record.stemOutline);
     Copy({-1000, -100, 1000, 100}, record.baseOutline);
     record.level = level;
-    record.shapeAndAlignment = 0x201;
+    record.alignment = kCentred, record.shape = MemberShape::Straight;
     auto& section = stripSections_.emplace_back();
     section.name.set("J1");
     section.baseThickness = base;
@@ -45,12 +45,12 @@ class Storey {
     std::copy(axis.begin(), axis.end(), record.axis);
     std::copy(outline.begin(), outline.end(), record.outline);
     record.sectionWord = family * 256 + 1;
-    record.shapeAndAlignment = 0x201;
+    record.alignment = kCentred, record.shape = MemberShape::Straight;
     record.level = level;
     record.priority = priority;
     auto& section = beamSections_.emplace_back();
     section.name.set("G1");
-    section.arrangement = 1;
+    section.arrangement = BeamArrangement::Uniform;
     section.width[0] = 400;
     section.depth[0] = depth;
     members.beams.push_back(Place(record, section, 0));

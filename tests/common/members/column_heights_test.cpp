@@ -82,7 +82,7 @@ TEST(ColumnHeights, FoundationSlabsAndBeamsCarryWhatStandsOnThem) {
 TEST(ColumnHeights, CurvedMembersCarryWhatStandsOnTheirArc) {
   BeamPlacementRecord beam{};  // half a circle above its chord, 400 mm wide
   beam.sectionWord = kFoundationBeam * 256 + 1;
-  beam.shapeAndAlignment = 0x601;
+  beam.alignment = kCentred, beam.shape = MemberShape::Arc;
   Copy({600, 0, 0, 180}, beam.outline);
   Copy({0, 0, 1200, 0}, beam.axis);
   beam.haunchStart = beam.haunchEnd = 600;
@@ -133,7 +133,7 @@ TEST(ColumnHeights, AMemberJoinsTheFaceTowardsItsOuterEnd) {
     BeamPlacementRecord beam{};
     std::copy(c.axis.begin(), c.axis.end(), beam.axis);
     std::copy(c.outline.begin(), c.outline.end(), beam.outline);
-    beam.shapeAndAlignment = c.shape * 256 + 1;
+    beam.alignment = kCentred, beam.shape = static_cast<MemberShape>(c.shape);
     const FaceJoint joint = JointAt(OutlineOf(beam), column);
     EXPECT_EQ(joint.face, c.face) << c.axis[2] << "," << c.axis[3];
     EXPECT_EQ(joint.at, c.at) << joint.at.x << "," << joint.at.y;

@@ -34,7 +34,7 @@ TEST(SlabEdges, MoveToTheInnerFacesOfTheirMembers) {
 TEST(SlabJoints, LieWhereAnEdgeEndsOnTheMember) {
   const Outline alongX = OutlineOf(BeamAt({0, 0, 1200, 0}, {60, -40, 1140, 40})),
                 alongY = OutlineOf(BeamAt({0, 0, 0, 1200}, {-40, 60, 40, 1140}));
-  const Outline slant = OutlineOf(BeamAt({0, 0, 600, 800}, {40, 0, 0, 0})), arc = OutlineOf(BeamAt({0, 0, 1200, 0}, {}, 6));
+  const Outline slant = OutlineOf(BeamAt({0, 0, 600, 800}, {40, 0, 0, 0})), arc = OutlineOf(BeamAt({0, 0, 1200, 0}, {}, MemberShape::Arc));
   const struct {
     const char* what;
     const Outline& member;
@@ -104,7 +104,7 @@ TEST(SlabSizes, AnArcEndsAtTheFacesOfItsBeams) {
 
   const BeamSectionRecord girder = GirderSection();  // 400 x 800
   BeamPlacementRecord straight = GirderBetween(0, 0, 800, 0), round = straight;
-  round.shapeAndAlignment = 0x601;
+  round.alignment = kCentred, round.shape = MemberShape::Arc;
   round.haunchEnd = 200;
   round.axisLength = 40;  // its outer face
   const std::vector<PlacedBeam> beams{Place(straight, girder, 0), Place(round, girder, 1)};

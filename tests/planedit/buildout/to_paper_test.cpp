@@ -342,7 +342,7 @@ TEST(BuildoutsOnPaper, AMemberThatASectionChangeRemovesLeavesNoLinesToTheNext) {
   }
   plan::StoreyTables& now = building.Now();
   now.columns[0].section = now.slabs[0].section = now.walls[0].section = 9;
-  now.beams[0].sectionWord = plan::kGirder * 256 + 9;
+  now.beams[0].sectionWord = kGirder * 256 + 9;
   ASSERT_TRUE(building.editor->Opened().RefitMembers());
   const auto expectNone = [&](const auto& members) {
     for (const auto& member : members.slots) EXPECT_FALSE(takeoff::HasHandLines(member.buildout));

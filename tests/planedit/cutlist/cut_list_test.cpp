@@ -38,7 +38,7 @@ testing::AssertionResult Has(const std::string& text, std::string_view part, int
 BeamSectionRecord EndsAndCentre() {  // top 5 / 3-D22, bottom 3 / 4-D22, stirrups at 100 / 200, web bars and ties
   BeamSectionRecord section = GirderSection();
   section.name.set("G2");
-  section.arrangement = 2;
+  section.arrangement = BeamArrangement::EndsAndCentre;
   for (const int at : {0, 1}) {
     section.width[at] = 400;
     section.depth[at] = 800;
@@ -66,7 +66,7 @@ class CutListTest : public PlanEditorTest {
     for (int i = 0; i <= bays; ++i) project.Place(kColumnFile, storey, ColumnAt(i * span, 0));
     for (int i = 0; i < bays; ++i) {
       BeamPlacementRecord beam = GirderBetween(i * span, 0, (i + 1) * span, 0);
-      if (foundation) beam.sectionWord = plan::kFoundationBeam * 256 + 1;
+      if (foundation) beam.sectionWord = kFoundationBeam * 256 + 1;
       change(beam);
       project.Place(kBeamFile, storey, beam);
     }
@@ -131,7 +131,7 @@ TEST_F(CutListTest, TheMiddleOfThreeBays) {
 
 TEST_F(CutListTest, ACantileveringGirder) {
   BeamSectionRecord section = GirderSection();
-  section.arrangement = 4;
+  section.arrangement = BeamArrangement::TipAndRoot;
   for (const int at : {0, 1}) {  // tip and root
     section.width[at] = 300;
     section.depth[at] = 600;
@@ -314,9 +314,9 @@ TEST_F(CutListTest, TheSectionOfItsOwnStoreySaysWhatIsPrecast) {
 
 TEST_F(CutListTest, ABeamThatIsNotTakenOffHasAnEmptyList) {
   Row(GirderSection(), 4, 1200, [](BeamPlacementRecord& beam) {
-    if (beam.axis[0] == 1200) beam.dummyAndDigit = 256;
+    if (beam.axis[0] == 1200) beam.dummy = true;
     if (beam.axis[0] == 2400) beam.outline[2] = beam.outline[0] + 1;
-    if (beam.axis[0] == 3600) beam.sectionWord = plan::kGirder * 256 + 9;
+    if (beam.axis[0] == 3600) beam.sectionWord = kGirder * 256 + 9;
   });
   for (const auto& [x, name] : {std::pair{9000, "G1"}, {12300, "G1"}, {21000, "??????"}}) {
     EXPECT_NE(Pick(), "");
@@ -408,7 +408,7 @@ TEST_F(CutListTest, ALongListIsShownWhole) {
   });
   for (int i = 0; i < 499; ++i) {  // it is the last of a full storey
     BeamPlacementRecord beam = GirderBetween(0, 200 * (i + 1), 1200, 200 * (i + 1));
-    beam.sectionWord = plan::kFoundationBeam * 256 + 1;
+    beam.sectionWord = kFoundationBeam * 256 + 1;
     project.Place(kBeamFile, storey, beam);
   }
   Row(GirderSection());

@@ -16,7 +16,7 @@ constexpr const char *kTugi = "機械式継手", *kTini = "機械式継手初期
 
 BeamSectionRecord Girder(int arrangement, std::array<int, 3> topBars) {  // bottom bars 4-D22, web bars 2-D13
   BeamSectionRecord section = GirderSection();
-  section.arrangement = arrangement;
+  section.arrangement = static_cast<BeamArrangement>(arrangement);
   for (std::size_t at = 0; at < 3; ++at) {
     section.width[at] = 400;
     section.depth[at] = 800;
@@ -197,7 +197,7 @@ TEST_F(DetailsTest, OnlyEndsWithTopBarsAreOffered) {
   plan::PlanState& state = editor->State();
   for (const auto& [arrangement, bars, reversed, ends] : cases) {
     state.now.sections.girders[0] = Girder(arrangement, bars);
-    state.now.beams[0].dummyAndDigit = reversed;
+    state.now.beams[0].turned = static_cast<unsigned char>(reversed);
     state.now.beams[0].topBarLengthAtStart = state.now.beams[0].topBarLengthAtEnd = 1500;
     At(kLeftGirder, "\n");
     EXPECT_EQ(IsOpen("ﾄｯﾌﾟ筋主長"), ends != 0) << arrangement;

@@ -24,10 +24,10 @@ class BuildoutPanels : public Desk {
 TEST_F(BuildoutPanels, FacesOfAColumn) {
   AddColumn(0, 0).height = 2800 / 5;
   ColumnSectionRecord cut = ColumnSection(600, 500), round = ColumnSection(700, 0);
-  cut.shape = 1;
+  cut.shape = ColumnShape::CutCorners;
   cut.cutX[0] = 100;
   cut.cutY[0] = 150;
-  round.shape = 5;
+  round.shape = ColumnShape::Circle;
   now().sections.columns = {cut, round};
   plan::ColumnFaces& faces = placement.formwork.column.emplace();
   for (auto& face : faces) face.firstFormwork = face.secondFormwork = &face == &faces[2] ? 5 : 1;
@@ -76,7 +76,7 @@ TEST_F(BuildoutPanels, FacesOfABeamAndItsStirrups) {
   state.picked = {2, {{{0, 0}, {6000, 0}}}};
   Place({{0, 0}, {6000, 0}});
   BeamSectionRecord& section = now().sections.girders[0];
-  section.arrangement = 4;
+  section.arrangement = BeamArrangement::TipAndRoot;
   section.width[1] = 500;
   section.depth[1] = 900;
   const struct {
@@ -88,7 +88,7 @@ TEST_F(BuildoutPanels, FacesOfABeamAndItsStirrups) {
     placement.beam = {};
     placement.beam.slabThickness[0] = placement.beam.slabThickness[1] = 150;
     Cad_7g& panel = Open<Cad_7g>(Window(), *this, &now().beams[0]);
-    panel.ShowSection(plan::kGirder, 1);
+    panel.ShowSection(kGirder, 1);
     EXPECT_EQ(Labels(panel, {102, 103, 401, 701}), "先端／元端 [mm]（片持ち）/400×700／500×900[mm]/図面上側/左部定着/");
     panel.Focus(201);
     Keys(keys);

@@ -29,7 +29,7 @@ TEST_F(DetailDialogs, HaunchesOfABeam) {
                {4, "  100    0", "先端幅  400mm", "\n0\n", "注　意!: 片持ち梁の場合は、ハンチは設定されません。\n", 180, 0}};
   for (const auto& [kind, steps, width, keys, boxes, left, right] : cases) {
     SCOPED_TRACE(kind);
-    section.arrangement = kind;
+    section.arrangement = static_cast<BeamArrangement>(kind);
     Cad_11& dialog = Open<Cad_11>(*this);
     EXPECT_EQ(prompt, 110);
     EXPECT_EQ(dialog.Text(152) + dialog.Text(153), steps);

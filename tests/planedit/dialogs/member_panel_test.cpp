@@ -76,11 +76,11 @@ TEST_F(MemberPanel, TheListNumbersTheFamiliesOfTheStorey) {
   const struct {
     int storey, layers, number;
     plan::ListedSection section;
-  } cases[] = {{0, 1, 3, {plan::kSmallBeam, 1}},
-               {1, 2, 3, {plan::kGirder, 1}},
-               {1, 1, 1, {plan::kGirder, 1}},
-               {1, 1, 2, {plan::kSmallBeam, 1}},
-               {0, 0, 2, {plan::kFoundationBeam, 2}}};
+  } cases[] = {{0, 1, 3, {kSmallBeam, 1}},
+               {1, 2, 3, {kGirder, 1}},
+               {1, 1, 1, {kGirder, 1}},
+               {1, 1, 2, {kSmallBeam, 1}},
+               {0, 0, 2, {kFoundationBeam, 2}}};
   state.currentKind = MemberKind::Beam;
   for (const auto& [storey, layers, number, section] : cases) {
     state.currentStorey = storey;
@@ -162,7 +162,7 @@ TEST_F(MemberPanel, AMemberOfASectionThatHasGoneIsNotSetAgain) {
   Keys("0\n");
   EXPECT_EQ(Told(), "201=0 ");
 
-  Place({{0, 0}, {6000, 0}}, plan::kFoundationBeam);  // above the foundation, where none is offered
+  Place({{0, 0}, {6000, 0}}, kFoundationBeam);  // above the foundation, where none is offered
   OpenAt(MemberKind::Beam, 22, {{0, 0}, {6000, 0}});
   Keys("\n");
   EXPECT_EQ(bench.Boxes(), "ERROR !: 入力エラー！\n");

@@ -21,18 +21,19 @@ class FormworkProject : public PlanEditorTest {
       girder.soffit1Width = 400;
       project.Put("u-g.dat", record, girder);
     }
-    project.Register(kColumnSections, Named<ColumnSectionRecord>("C2", [](auto& c) { c.sizeX = 800, c.shape = plan::kCircle; }), 2);
+    project.Register(kColumnSections, Named<ColumnSectionRecord>("C2", [](auto& c) { c.sizeX = 800, c.shape = ColumnShape::Circle; }), 2);
     project.Register(kColumnSections,
                      Named<ColumnSectionRecord>("C3",
                                                 [](auto& c) {
-                                                  c.sizeX = 900, c.sizeY = 700, c.shape = plan::kCutCorners;
+                                                  c.sizeX = 900, c.sizeY = 700, c.shape = ColumnShape::CutCorners;
                                                   c.cutX[0] = c.cutX[1] = 150, c.cutY[0] = c.cutY[1] = 200;
                                                 }),
                      3);
     project.Register(kGirderSections, WideGirder(), 3);
   }
   static BeamSectionRecord WideGirder() {
-    return Named<BeamSectionRecord>("G3", [](auto& girder) { girder.arrangement = 1, girder.width[0] = 500, girder.depth[0] = 800; });
+    return Named<BeamSectionRecord>(
+        "G3", [](auto& girder) { girder.arrangement = BeamArrangement::Uniform, girder.width[0] = 500, girder.depth[0] = 800; });
   }
   void Keys(std::string_view keys) {
     TypeKeys(bench, keys);

@@ -257,17 +257,17 @@ TEST_F(Formwork, WhatWasChosenFollowsAChangedSection) {
   Keys("[F2]↑\n2\n\n\n[Esc][F9]\n3\n\n");
   Keys("↓\n[F1]3\n\n↓↓↓150\n↑↑↑↑↑↑↑↑\n");
   Keys("[F5]\n→\n[F1]2\n100\n3\n\n\n");
-  const auto column = [](int size, int shape) {
+  const auto column = [](int size, ColumnShape shape) {
     return Named<ColumnSectionRecord>("C", [=](auto& section) { section.sizeX = section.sizeY = size, section.shape = shape; });
   };
-  project.Register(kColumnSections, column(800, plan::kRectangle), 1);
-  project.Register(kColumnSections, column(700, plan::kCircle), 2);
+  project.Register(kColumnSections, column(800, ColumnShape::Rectangle), 1);
+  project.Register(kColumnSections, column(700, ColumnShape::Circle), 2);
   project.Register(kGirderSections, WideGirder(), 1);
   ChangeSections();
   EXPECT_EQ(Column(0), (Words{Pair(3, 1), Pair(200, 600), kPlain, 0, kPlain, 0, kPlain, 0}));
   EXPECT_EQ(Column(1), (Words{Pair(3, 3), 2199, Pair(3, 3), 0, Pair(3, 3), 0, Pair(3, 3), 0}));
   EXPECT_EQ(Beam(0), (Words{Pair(1, 2), 125, Pair(1, 3), 375}));
-  project.Register(kColumnSections, column(1200, plan::kRectangle), 2);
+  project.Register(kColumnSections, column(1200, ColumnShape::Rectangle), 2);
   ChangeSections();
   EXPECT_EQ(Column(1), (Words{kPlain, 0, kPlain, 0, kPlain, 0, kPlain, 0})) << "no longer round";
 }
@@ -303,7 +303,7 @@ TEST_F(Formwork, AnArcFollowsAChangedSection) {
   EXPECT_EQ(WordsOf(*arc, 15, 18), (Words{Pair(2, 2), 120, Pair(1, 3), 480}));
   ASSERT_FALSE(plan::IsCentredArc(*arc)) << "it is flush with the columns";
 
-  arc->shapeAndAlignment = plan::kArc * 256 + 1;
+  arc->alignment = kCentred, arc->shape = MemberShape::Arc;
   arc->soffit2Width = 300;
   project.Register(kGirderSections, WideGirder(), 1);
   ChangeSections();

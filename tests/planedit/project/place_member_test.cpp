@@ -57,7 +57,7 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   Pick(MemberKind::Column, 11, {{0, 0}});
   Set(Setting::Place);
   Column& column = now().columns[0];
-  column.dummyAndRotation = 256;
+  column.dummy = true;
   column.height = 500;
   column.cageType = 2;
   column.detail.page = 9;
@@ -68,8 +68,9 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   state.placement.across = state.placement.horizontal = {0, 0};
   Set(Setting::Replace);
   EXPECT_EQ(now().columns.used, 1);
-  EXPECT_EQ(std::tuple(+column.section, +column.dummyAndRotation, +column.height, +column.cageType, +column.buildout.enteredLine[0]),
-            std::tuple(2, 256, 500, 2, 7));
+  EXPECT_EQ(
+      std::tuple(+column.section, column.dummy * 256 + column.rotation, +column.height, +column.cageType, +column.buildout.enteredLine[0]),
+      std::tuple(2, 256, 500, 2, 7));
   EXPECT_EQ(column.detail.page, 0) << "the detail list shows the column of before";
 
   Pick(MemberKind::Slab, 33, {{0, 0}, {3000, 0}, {0, 3000}});
@@ -120,7 +121,7 @@ TEST_F(PlaceMember, WhatCannotBePlacedIsTold) {
 
 TEST_F(PlaceMember, FormworkFollowsTheSection) {
   now().sections.slabs[0].kindCode = 110;  // foundation slab
-  now().sections.columns[0].shape = 5;
+  now().sections.columns[0].shape = ColumnShape::Circle;
   Pick(MemberKind::Column, 11, {{0, 0}});
   Set(Setting::Place);
   EXPECT_EQ(now().columns[0].face[0].firstFormwork, 2);
@@ -138,7 +139,7 @@ TEST_F(PlaceMember, FormworkFollowsTheSection) {
 
 TEST_F(PlaceMember, AColumnKeepsChosenFormworkButNotTheLengthOfAnOldDiameter) {
   ColumnSectionRecord& round = now().sections.columns[0];
-  round.shape = kCircle;
+  round.shape = ColumnShape::Circle;
   round.sizeX = 800;
   Pick(MemberKind::Column, 11, {{0, 0}});
   Set(Setting::Place);
@@ -170,9 +171,9 @@ TEST_F(PlaceMember, OnlyWhatLiesInThePlaceOfADummyIsOneAgain) {
     ReadPickedMember(state, cad, state.pickMode);
     Set(Setting::Replace);
   };
-  setTwice(MemberKind::Beam, 22, {12000, 0}, [&] { now().beams[1].dummyAndDigit = 256; });
+  setTwice(MemberKind::Beam, 22, {12000, 0}, [&] { now().beams[1].dummy = true; });
   setTwice(MemberKind::Slab, 32, {12000, 5000}, [&] { now().slabs[0].shapeAndDummy = kRectangle * 256 + 1; });
-  EXPECT_EQ(std::tuple(+now().beams[1].dummyAndDigit, +now().beams[2].dummyAndDigit), std::tuple(256, 0));
+  EXPECT_EQ(std::tuple(+now().beams[1].dummy, +now().beams[2].dummy), std::tuple(1, 0));
   EXPECT_EQ(std::tuple(now().slabs[0].shapeAndDummy % 256, now().slabs[1].shapeAndDummy % 256), std::tuple(1, 0));
 }
 

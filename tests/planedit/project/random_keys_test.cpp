@@ -45,7 +45,7 @@ class RandomKeys : public WallProject {
   RandomKeys() {
     project.Place(kWallFile, 2, WallUnder(0, 0, 1200));
     BeamSectionRecord girder = GirderSection();  // with top bars at its ends
-    girder.arrangement = 2;
+    girder.arrangement = BeamArrangement::EndsAndCentre;
     girder.width[1] = girder.width[0];
     girder.depth[1] = girder.depth[0];
     girder.mainBars[0][0][1] = Bars(2, 22);
