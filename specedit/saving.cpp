@@ -44,10 +44,11 @@ bool LoadSpec(Owner owner, Session& session) {
     platform::Box(owner, kOpenError, "Error !");
     return false;
   }
-  const bool damaged = !IsWholeSpec(file) && file.Size() != kOldSpecBytes;
+  const bool isOld = file.Size() == kOldSpecBytes, isWhole = IsWholeSpec(file);
+  if (!isWhole) file.Read(0, BytesOf(session.spec));  // what is left
   file = {};
-  if (!ReadSpecFile(owner, session.Folder(), session.spec)) return false;
-  if (damaged) {
+  if (isWhole && !ReadSpecFile(owner, session.Folder(), session.spec)) return false;
+  if (!isWhole && !isOld) {
     session.spec = Completed(session.spec);
     platform::Beep();
     platform::Box(owner,

@@ -30,10 +30,6 @@ bool IsFilled(const KeyPlan& plan) { return HasSoundCounts(plan) && Storeys(plan
 bool IsFilled(const TakeoffOptions& options) { return options.word[TakeoffOptions::DataVersion] != 0; }
 bool IsFilled(const EstimationSpec& spec) { return !spec.diameter[0][0].view().empty(); }
 
-bool HasSoundCounts(const EstimationSpec& spec) {
-  return std::all_of(std::begin(spec.highStrengthCount), std::end(spec.highStrengthCount), [](int bars) { return bars >= 0 && bars <= 8; });
-}
-
 template <class R>
 bool WasRead(const std::byte* file, const std::byte* image) {  // an image of zeros must not replace a filled record
   return !IsFilled(*reinterpret_cast<const R*>(file)) || IsFilled(*reinterpret_cast<const R*>(image));
@@ -97,9 +93,8 @@ std::optional<std::size_t> ReadRecord(Owner owner, const std::string& fullName, 
   R record = image;
   const auto read = ReadFromStart(file, BytesOf(record));
   file = File();
-  constexpr bool kTakesRemnant = std::is_same_v<R, EstimationSpec>;  // its editor opens what is left
   const KnownFile* const known = Known(fullName);
-  const bool damaged = !kTakesRemnant && read && known && known->least > 0 && (known->IsCutShort(*read) || IsZero(record));
+  const bool damaged = read && known && known->least > 0 && (known->IsCutShort(*read) || IsZero(record));
   if (!read || damaged) return ShowFileError(owner, fullName, FileFault::Read), std::nullopt;
   image = record;
   return read;
@@ -241,14 +236,11 @@ bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options) {
 
 bool ReadSpecFile(Owner owner, Folder folder, EstimationSpec& spec) {
   const std::string name = PathOf(folder, "ksn.dat");
-  EstimationSpec fresh = spec;
-  if (!ReadRecord(owner, name, fresh)) return false;
-  if (!HasSoundCounts(fresh)) {
-    ShowFileError(owner, name, FileFault::Read);
-    return false;
-  }
-  spec = fresh;
-  return true;
+  File file = Wait(File::ReadOnly, name);
+  const bool damaged = file && !IsWholeSpec(file);
+  file = File();
+  if (damaged) ShowFileError(owner, name, FileFault::Read);
+  return !damaged && ReadRecord(owner, name, spec);
 }
 bool WriteSpecFile(Owner owner, Folder folder, const EstimationSpec& spec) { return WriteRecord(owner, PathOf(folder, "ksn.dat"), spec); }
 
@@ -273,7 +265,7 @@ bool ReadLibrarySlot(Folder library, EstimationSpec& spec, int slot) {
   const auto read = file ? ReadFromStart(file, BytesOf(fresh)) : std::nullopt;
   const bool isOld = read == kOldSpecBytes;
   const bool isWhole = isOld ? !IsZero(fresh.diameterBound) && !IsZero(fresh.anchorage) : read == sizeof fresh && IsWholeSpec(file);
-  if (!isWhole || !HasSoundCounts(fresh)) return false;
+  if (!isWhole) return false;
   if (isOld) {
     constexpr int kOrdinaryLoss = 40;
     for (I32& rate : fresh.lossRate[0]) rate = kOrdinaryLoss;

@@ -28,7 +28,7 @@ void ShowFileError(Owner owner, std::string_view name, FileFault fault);
 std::string PathOf(Folder folder, std::string_view name);
 
 // A reader that answers false has told why and leaves the caller's image as it was. A file of an older version may be shorter; what
-// was cut short or zeroed is a read error, but for the estimation specification.
+// was cut short or zeroed is a read error.
 // A writer never creates its file, and refuses an image that was never read. Programs that share a record with others
 // change their own words by UpdateRecord.
 bool ReadDrvFile(Owner owner, DriveSettings& settings);

@@ -223,7 +223,7 @@ TEST_F(RecordFiles, DamagedFilesDoNoHarm) {
     for (const char* name : names) Put(name, size, std::byte{0});
     const std::string told = "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : ", options = told + "project\\d-hir.dat\n";
     EXPECT_EQ(readAll(), told + "usr.dat\n" + told + "project\\koj.dat\n" + (size < sizeof(TakeoffOptions) ? options : "") + told +
-                             "project\\kpl.dat\n" + options)
+                             "project\\kpl.dat\n" + options + told + "project\\ksn.dat\n")
         << size;
   }
   for (const char* name : names) Put(name, 200000, std::byte{0xFF});

@@ -249,6 +249,12 @@ TEST_F(Sections, TheSpecificationOfNowDecidesAboutABar) {
   stock(0);
   TypeKeys(bench, "[PageUp][F10]");
   EXPECT_EQ(bench.Boxes(), "Error !: U13 は、積算仕様にない鉄筋です。\n");
+
+  frame.reset();
+  ASSERT_TRUE(File::Existing("project\\ksn.dat").Cut(8000));
+  Start(kColumns);
+  EXPECT_EQ(bench.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\ksn.dat\n");
+  EXPECT_FALSE(frame->Shown());
 }
 
 TEST_F(Sections, AStoreyCanHaveItsOwn) {
