@@ -2,6 +2,8 @@
 #include <algorithm>
 
 #include "common/core/number.h"
+#include "common/files/old_sizes.h"
+#include "common/files/printing.h"
 #include "common/files/record_files.h"
 #include "common/records/member_files.h"
 #include "takeoffcalc/engine/input_check.h"
@@ -26,7 +28,8 @@ constexpr int kFirstMember = 210, kVersion = 880, kStockCode = 100, kDiameters =
 constexpr int kWeldPlace[] = {EstimationSpec::kWeldedColumns, EstimationSpec::kWeldedBeams, EstimationSpec::kWeldedSlabs,
                               EstimationSpec::kWeldedWalls, EstimationSpec::kWeldedOthers};  // of the lists
 
-const char* RunningEditor() {
+const char* RunningProgram() {  // that a take-off has to wait for
+  if (ReportsArePrinted()) return "明細表（印刷）";
   const auto runs = [](const char* title) { return platform::FindTopLevel(title) != 0; };
   const auto editor = std::ranges::find_if(kEditors, runs);
   if (editor != std::end(kEditors)) return *editor;
@@ -82,8 +85,8 @@ bool Hir_1::ChoicesAreComplete() {
       if (Ticked(box) != 0) return true;
     return false;
   };
-  if (const char* const editor = RunningEditor())
-    return refuse(Format("%s が起動中です。\n\n終了してから実行して下さい。", editor).c_str(), Focused());
+  if (const char* const program = RunningProgram())
+    return refuse(Format("%s が起動中です。\n\n終了してから実行して下さい。", program).c_str(), Focused());
   if (Selected(kEndStorey) < Selected(kStartStorey)) return refuse("開始階　≦　終了階　で入力して下さい。！", kStartStorey);
   if (!any(kMemberBoxes)) return refuse("部材が選択されていません。！", kIsolatedFootings);
   return any(kMaterialBoxes) || refuse("材料が選択されていません。！", kConcrete);
@@ -116,7 +119,7 @@ bool Hir_1::StoreChoices() {
   const std::string folder = session_.Folder();
   TakeoffOptions chosen = session_.options;
   TakeChoices(chosen);
-  if (!engine::CheckInput(Handle(), folder, chosen)) return false;  // the results of before stay
+  if (!engine::CheckInput(Handle(), folder, chosen) || !AcceptsOldSizes(Handle(), folder)) return false;  // the results of before stay
   const auto store = [&]<class R>(const char* name, R& image, void (Hir_1::*take)(R&) const) {
     return UpdateRecord<R>(Handle(), PathOf(folder, name), [&](R& stored) {
       (this->*take)(stored);

@@ -1,4 +1,6 @@
 // The estimator chooses with the keyboard, starts the take-off and sees how far it is
+#include "common/files/old_sizes.h"
+#include "common/files/printing.h"
 #include "common/records/single_items.h"
 #include "takeoffcalc/main_dialog.h"
 #include "takeoffcalc/main_layout.h"
@@ -158,6 +160,16 @@ TEST_F(RunTest, IncompleteChoicesAreRefused) {
     EXPECT_EQ(bench.Boxes(), Format("ERROR !: %s が起動中です。\n\n終了してから実行して下さい。\n", title));
     platform::Close(editor);
   }
+  {
+    const File printing = BeginPrinting();
+    bench.Press(F9);
+    EXPECT_TRUE(bench.Boxes().starts_with("ERROR !: 明細表（印刷） が起動中です。"));
+  }
+  MarkOldSizes(project.folder);
+  bench.Say(false);
+  bench.Press(F9);
+  EXPECT_TRUE(bench.Boxes().starts_with("警告！: 変更前の寸法のままの部材が残っています。"));
+  EndOldSizes(project.folder);
   EXPECT_EQ(project.Text("d-hir.dat"), before);
   {
     File::New(PathOf(project.folder, "d-trn.dat"));
