@@ -224,10 +224,12 @@ bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options) {
     int first, last, least, most;
   } kCounters[] = {
       {0, 0, 1, 10}, {1, 23, 1, 0x7FFFFFFF}, {29, 39, 1, 0x7FFFFFFF}, {45, 55, 1, 0x7FFFFFFF}, {110, 111, 0, kMostStoreys + 1}};
+  const std::string name = PathOf(folder, "d-hir.dat");
   TakeoffOptions fresh{};
-  const auto read = ReadRecord(owner, PathOf(folder, "d-hir.dat"), fresh);
+  const auto read = ReadRecord(owner, name, fresh);
   if (!read) return false;
   CompleteOptions(fresh, *read);
+  if (!IsFilled(fresh)) return ShowFileError(owner, name, FileFault::Read), false;  // cut short where an older version ends
   for (const auto& [first, last, least, most] : kCounters)
     for (int w = first; w <= last; ++w) fresh.word[w] = std::clamp<int>(fresh.word[w], least, most);
   options = fresh;

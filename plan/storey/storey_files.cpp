@@ -106,6 +106,29 @@ bool StoreyFiles::Open() {
   return true;
 }
 
+bool StoreyFiles::Follow(bool saving) {
+  const auto whole = [](platform::File& file) {
+    std::vector<std::byte> bytes(static_cast<std::size_t>(file.Size()));
+    bytes.resize(file.Read(0, bytes));
+    return bytes;
+  };
+  for (std::size_t kind = 0; kind < files_.size(); ++kind) {
+    if (files_[kind].BearsItsName()) continue;
+    const std::string name = PathOf(folder_, kind == kWallMarks ? kWallSupplementFile : kPlacementFiles[kind].name);
+    platform::File now = OpenDataFile(owner_, name);
+    if (!now) return false;
+    if (saving && whole(files_[kind]) != whole(now)) {
+      platform::Beep();
+      platform::Box(owner_,
+                    "部材ファイルが、他のプログラムで別のデータに置き換えられています。\n\n" + name + "\n\nこの階は、保存していません。",
+                    "Error !");
+      return false;
+    }
+    files_[kind] = std::move(now);
+  }
+  return true;
+}
+
 bool StoreyFiles::ReadMembers(const PlanState& state, int storey, StoreyTables& tables) {
   if (!CheckPlacements(owner_, state, files_)) return false;
   const bool read = ForEachKind(tables, [&](auto& members, auto record, std::size_t kind, auto, std::size_t) {
@@ -121,15 +144,17 @@ bool StoreyFiles::ReadMembers(const PlanState& state, int storey, StoreyTables& 
     ShowFileError(owner_, PathOf(folder_, file.name), FileFault::Read);
     return false;
   });
+  if (!read) return false;
   const StoreyRange& walls = tables.walls.block;
   const auto marks = ::ReadStorey<WallSupplementRecord>(files_[kWallMarks], walls);
+  if (std::ssize(marks) < walls.InUse()) return ShowFileError(owner_, PathOf(folder_, kWallSupplementFile), FileFault::Read), false;
   for (std::size_t i = 0; i < marks.size(); ++i) tables.walls.slots[i].supplement = marks[i];
-  return read && ReadSections(owner_, state, storey, tables.sections);
+  return ReadSections(owner_, state, storey, tables.sections);
 }
 
 bool StoreyFiles::ReadStorey(PlanState& state, int storey) {
   StoreyTables tables;
-  if (!IsOpen() || !ReadMembers(state, storey, tables)) return false;
+  if (!IsOpen() || !Follow(false) || !ReadMembers(state, storey, tables)) return false;
   const bool read = ForEachKind(tables, [&](auto& members, auto, std::size_t kind, auto detail, std::size_t) {
     const StoreyRange& block = members.block;
     detail.SetRange(block.first, block.last, block.lastInUse);
@@ -179,7 +204,7 @@ bool StoreyFiles::LoadUpperStorey(PlanState& state) {
 bool StoreyFiles::LinesChangedByOthers() const { return OpenPatiently(PathOf(folder_, kLines)).Written() != linesWritten_; }
 
 bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines) {
-  if (!IsOpen() || !CheckPlacements(owner_, state, files_)) return false;
+  if (!IsOpen() || !Follow(true) || !CheckPlacements(owner_, state, files_)) return false;
   SortForStoring(state.now);
   NoteKindCodes(state.now);
   if (!Store(state, lines)) return false;

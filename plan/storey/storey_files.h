@@ -34,6 +34,7 @@ class StoreyFiles {  // held open while the editor runs, so that no other progra
   bool LinesChangedByOthers() const;  // since they were copied: the take-off has worked them out anew
 
  private:
+  bool Follow(bool saving);  // to the files that bear the names now, when others took the place of these; no save into other data
   bool Store(PlanState& state, BuildoutFiles& lines);
   bool LoadNeighbour(PlanState& state, int storey, int& loaded, StoreyTables& tables);
 

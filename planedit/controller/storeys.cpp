@@ -1,5 +1,6 @@
 #include "planedit/controller/storeys.h"
 
+#include "common/files/old_sizes.h"
 #include "planedit/placement/change_members.h"
 #include "planedit/placement/storey_copy.h"
 
@@ -94,6 +95,7 @@ void ChangeSections(Controller& editor, Refit refit, bool slits) {
   };
   const auto end = [&editor, home](bool done) {
     Return(editor, home);
+    if (done) EndOldSizes(editor.state.folder);
     if (done) editor.RunProgram(Waiting::Sectfix);
   };
   editor.Begin({storeys, refitStorey, end, true});

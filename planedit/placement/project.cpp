@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "common/core/number.h"
+#include "common/files/damage.h"
 #include "plan/storey/aux_lines.h"
 
 namespace plan {
@@ -48,10 +49,8 @@ bool Project::ReadSettings() {
   if (version >= 0 && version < kOldestVersion) {
     platform::Beep();
     platform::Box(owner, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", kWarning);
-    return false;
   }
-  ReadUsrFile(owner, user);
-  ReadRules();
+  if (version < kOldestVersion || !ReadUsrFile(owner, user) || !ReadRules()) return false;
   ReadAuxLines(owner, state);
   return true;
 }
@@ -137,11 +136,11 @@ bool Project::ReadRules() {
     return read(owner, state.folder, *fresh) && (kept = *fresh, true);
   };
   const auto junctionBars = JunctionBarsOf(state.spec);
-  const bool read[] = {ReadKeyPlan(owner, state.folder, state.keyPlan, state.blocks), renew(state.spec, ReadSpecFile),
-                       renew(state.fittings, ReadFittingTable),
-                       !platform::Exists(PathOf(state.folder, "d-hir.dat")) || renew(options, ReadTakeoffOptions)};
+  const bool read = ReadKeyPlan(owner, state.folder, state.keyPlan, state.blocks) && renew(state.spec, ReadSpecFile) &&
+                    CheckFittings(owner, state.folder, state.keyPlan) && renew(state.fittings, ReadFittingTable) &&
+                    renew(options, ReadTakeoffOptions);
   if (JunctionBarsOf(state.spec) != junctionBars) std::ranges::copy(JunctionBarsOf(state.spec), state.junctionBars.begin());
-  return std::ranges::count(read, false) == 0;
+  return read;
 }
 
 // ---- sections that have changed

@@ -140,18 +140,47 @@ TEST_F(StoreyFilesTest, ADamagedFileIsNoEmptyStoreyAndIsNotWrittenOver) {
   EXPECT_TRUE(before == Project());
 }
 
+// A synchronised folder or a copy that is put back exchanges files under the editor's hands.
+TEST_F(StoreyFilesTest, AFileThatWasReplacedIsFollowedButNotWrittenInto) {
+  constexpr std::size_t kFirstColumn = 504 * 200, kBehindThem = 200000;
+  const auto replace = [](std::string_view with) {
+    std::filesystem::copy_file("project/u-c.dat", "project/other");
+    ASSERT_TRUE(platform::File::Existing("project\\other").Write(kBehindThem, std::as_bytes(std::span(with))));
+    std::filesystem::rename("project/other", "project/u-c.dat");
+  };
+  ASSERT_TRUE(files_.Open() && files_.ReadStorey(state_, 1));
+  Fill(7);
+  replace("");
+  EXPECT_TRUE(files_.WriteStorey(state_, lines_));
+  EXPECT_EQ(Project()["u-c.dat"][kFirstColumn], 1);
+  replace("other");
+  EXPECT_FALSE(files_.WriteStorey(state_, lines_));
+  EXPECT_NE(bench_.Boxes().find("別のデータに置き換えられています。\n\nproject\\u-c.dat"), std::string::npos);
+  ASSERT_TRUE(files_.ReadStorey(state_, 1));  // what is there now
+  EXPECT_TRUE(files_.WriteStorey(state_, lines_));
+  EXPECT_EQ(Project()["u-c.dat"][kBehindThem], 'o');
+  EXPECT_EQ(bench_.Boxes(), "");
+}
+
 TEST_F(StoreyFilesTest, KilledWhileSavingTheOldOrTheNewStoreyIsThere) {
   for (int round = 1; round <= 15; ++round) {
     lines_ = BuildoutFiles(0, "", "project\\f-trn.tmp");
+    int saved[2];  // a byte after the first time
+    ASSERT_EQ(pipe(saved), 0);
     const pid_t editor = fork();
     if (editor == 0) {
       if (!files_.Open() || !files_.ReadStorey(state_, 1)) _exit(1);
       for (int number = round * 1000;; ++number) {
         Fill(number);
         if (!files_.WriteStorey(state_, lines_)) _exit(2);
+        if (number == round * 1000 && write(saved[1], "!", 1) != 1) _exit(3);
       }
     }
-    usleep(10'000 + round * 1300);
+    close(saved[1]);
+    char sign;
+    EXPECT_EQ(read(saved[0], &sign, 1), 1);
+    close(saved[0]);
+    usleep(round * 1300);
     kill(editor, SIGKILL);
     int status = 0;
     waitpid(editor, &status, 0);
@@ -161,13 +190,15 @@ TEST_F(StoreyFilesTest, KilledWhileSavingTheOldOrTheNewStoreyIsThere) {
     ASSERT_TRUE(files_.Open());
     ASSERT_TRUE(files_.ReadStorey(state_, 1));
     files_.Close();
-    const int number = state_.now.columns.used == 0 ? 0 : Words(state_.now.columns[0])[11];
+    ASSERT_EQ(state_.now.columns.used, 100);
+    const int number = Words(state_.now.columns[0])[11];
+    EXPECT_GE(number, round * 1000);
     const auto same = [&](auto& members) {
       for (const auto& member : members.Used()) {
         auto copy = member;
         if (Words(copy)[11] != number || member.detail.page != number) return false;
       }
-      return members.used == (number == 0 ? 0 : 100);
+      return members.used == 100;
     };
     EXPECT_TRUE(same(state_.now.columns) && same(state_.now.beams) && same(state_.now.slabs) && same(state_.now.walls)) << number;
     const auto line = BuildoutFiles(0, "", "project\\F-TRN.DAT").ReadLine(1);

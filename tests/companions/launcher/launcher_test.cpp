@@ -1,5 +1,6 @@
 #include "companions/launcher/launcher.h"
 
+#include "common/files/printing.h"
 #include "tests/common/project_folder.h"
 #include "tests/own_desktop.h"
 #include "tests/ui/test_dialog.h"
@@ -94,14 +95,17 @@ TEST_F(Menu, ProjectsAreChosenWithTheArrows) {
 
 TEST_F(Menu, NoProgramRunsBesideOneThatChangesWhatItKeeps) {
   folder.Create(3);
-  for (const char* program : {"gridedit.exe", "specedit.exe", "planedit.exe", "takeoffcalc.exe", "colsect.exe"}) bench.Install(program);
+  for (const char* program : {"gridedit.exe", "specedit.exe", "planedit.exe", "takeoffcalc.exe", "colsect.exe", "tallyprint.exe"})
+    bench.Install(program);
   Start();
   const struct {
     int first, second;
     const char* running;  // nullptr: both start
   } cases[] = {{F6, F3, "伏図入力処理"},          {F6, '4', "伏図入力処理"}, {F3, F6, "キープラン入力処理"},
                {'4', F6, "断面登録（柱の登録）"}, {F6, F4, nullptr},         {F3, '4', nullptr},
-               {F3, F7, "キープラン入力処理"},    {F4, F7, "積算仕様入力"},  {F7, F3, "拾い出し処理"}};
+               {F3, F7, "キープラン入力処理"},    {F4, F7, "積算仕様入力"},  {'4', F7, "断面登録（柱の登録）"},
+               {F7, F3, "拾い出し処理"},          {F7, F4, "拾い出し処理"},  {F7, F6, "拾い出し処理"},
+               {F7, '4', "拾い出し処理"},         {F7, F8, nullptr}};
   for (const auto& [first, second, running] : cases) {
     bench.Press(first);
     EXPECT_NE(bench.Started(), "");
@@ -109,6 +113,38 @@ TEST_F(Menu, NoProgramRunsBesideOneThatChangesWhatItKeeps) {
     EXPECT_EQ(bench.Started().empty(), running != nullptr);
     EXPECT_EQ(bench.Boxes(), running ? "注　意！: " + std::string(running) + " が起動中です。\n\n終了してから実行して下さい。\n" : "");
     bench.EndPrograms();
+  }
+  const File printing = BeginPrinting();
+  for (const int key : std::initializer_list<int>{F3, F4, F6, F7, '4'}) {
+    bench.Press(key);
+    EXPECT_EQ(bench.Boxes(), "注　意！: 明細表（印刷） が起動中です。\n\n終了してから実行して下さい。\n");
+  }
+}
+
+TEST_F(Menu, AFileThatIsLostOrDamagedIsNamed) {
+  folder.Create(3);
+  const struct {
+    const char* name;
+    std::size_t size;  // that is left; 0: none
+    const char* fault;
+  } cases[] = {{"koj.dat", 0, "ｵｰﾌﾟﾝ ｴﾗｰ : "},     {"kpl.dat", 0, "ｵｰﾌﾟﾝ ｴﾗｰ : "},   {"d-hir.dat", 0, "ｵｰﾌﾟﾝ ｴﾗｰ : "},
+               {"d-hir.dat", 400, "ﾘｰﾄﾞ ｴﾗｰ  : "}, {"koj.dat", 300, "ﾘｰﾄﾞ ｴﾗｰ  : "}, {"kpl.dat", 900, "ﾘｰﾄﾞ ｴﾗｰ  : "}};
+  for (const auto& [name, size, fault] : cases) {
+    const std::string path = PathOf("project", name), told = "Error !: *** " + std::string(fault) + path + "\n";
+    ASSERT_TRUE(Rename(path, "away"));
+    if (size) Replace(path, std::vector<std::byte>(size, std::byte{1}));
+    Start();
+    EXPECT_EQ(bench.Boxes(), told);
+    EXPECT_EQ(launcher->Text(301), "（工事を選んで下さい）");
+    bench.Press(F2);
+    Confirm({"project"});
+    EXPECT_EQ(bench.Boxes(), told);
+    ASSERT_TRUE(Rename("away", path));
+    bench.Press(Enter);
+    bench.Pass(0);
+    EXPECT_EQ(bench.Boxes(), "");
+    EXPECT_EQ(launcher->Text(301), "テスト");
+    launcher = nullptr;
   }
 }
 

@@ -5,6 +5,7 @@
 #include <iterator>
 #include <map>
 
+#include "common/files/old_sizes.h"
 #include "takeoffcalc/columns/column_step.h"
 #include "tests/common/rule_word.h"
 #include "tests/planedit/editor.h"
@@ -42,7 +43,9 @@ class Program : public PlanEditorTest {
 };
 
 TEST_F(Program, ADamagedFileIsNoEmptyStorey) {
-  for (const char* name : {"u-c.dat", "r-g.dat"}) {
+  project.Put("r-t.dat", 1, std::array<char, 6>{"AW1"});
+  project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& building) { building.nextSection[KeyPlan::kFittings] = 2; });
+  for (const char* name : {"u-c.dat", "r-g.dat", "r-t.dat", "ksn.dat", "d-hir.dat"}) {
     const std::string path = project.folder + "/" + name;
     std::filesystem::rename(path, path + ".whole");
     std::ofstream{path};
@@ -232,8 +235,11 @@ TEST_F(Program, MembersFollowTheirSections) {
   SetColumn();
   project.Register(kColumnSections, PlanEditorTest::Named<ColumnSectionRecord>("C1", [](auto& c) { c.sizeX = c.sizeY = 800; }));
   const auto before = project.Get<EstimationSpec>("ksn.dat");
+  const std::string oldSizes = PathOf(project.folder, "refit.due");
+  MarkOldSizes(project.folder);
   Press({Shift + F7, Down, Down, Space, F10});
   bench.Pass(100);
+  EXPECT_TRUE(Exists(oldSizes)) << "there are other storeys";
   EXPECT_EQ(plan::BoxOf(Now().columns[0]).Width(), 800);
   auto spec = project.Get<EstimationSpec>("ksn.dat");
   EXPECT_EQ(RuleWord(spec, 4306), 1);
@@ -245,6 +251,7 @@ TEST_F(Program, MembersFollowTheirSections) {
   EXPECT_NE(FindTopLevel("伏図再計算"), 0);
   bench.Pass(500);
   EXPECT_EQ(FindTopLevel("伏図再計算"), 0);
+  EXPECT_FALSE(Exists(oldSizes));
   EXPECT_EQ(bench.Started(), "sectfix.exe\n");
   for (const int record : {504, 1004}) EXPECT_EQ(plan::BoxOf(project.Get<ColumnPlacementRecord>("u-c.dat", record)).Width(), 500);
   Tell(UM_REFRESH, 915);
