@@ -10,6 +10,11 @@ int LongBarColumn(const TakeoffOptions& options) {
   return rule > 100 && rule <= 112 ? rule - 100 : 0;
 }
 
+std::optional<int> LossRateOf(const EstimationSpec& spec, int group, int diameter, int longBarColumn) {
+  if (longBarColumn != 0 && diameter + 1 >= longBarColumn) return {};
+  return spec.lossRate[group][diameter];
+}
+
 double BuildoutBarMetres(const BuildoutLineRecord& line, int longBarColumn) {
   constexpr int kHighStrength = 20, kMainBars = 1, kWebBars = 4, kVerticalBars = 6, kHorizontalBars = 7;
   const double total = line.totalLength;

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "common/core/number.h"
+#include "common/tally/stock_lengths.h"
 #include "tallyprint/data/tables.h"
 
 namespace {
@@ -119,7 +120,8 @@ GroupCells Headings(const EstimationSpec& spec, int group) {
 
 class Filler {
  public:
-  Filler(const EstimationSpec& spec, bool withLoss) : spec_(spec), withLoss_(withLoss) {}
+  Filler(const Session& session, bool withLoss)
+      : spec_(session.spec), longBarColumn_(LongBarColumn(session.options)), withLoss_(withLoss) {}
 
   void Fill(StoreyCells& cells, int group, const TakeoffSubtotalRecord& record) const {
     const int concrete = record.concreteKind, formwork = record.formworkKind;
@@ -140,13 +142,14 @@ class Filler {
   }
 
  private:
-  static void Count(std::string& cell, double count) {
-    if (count != 0) cell = Format("%d", static_cast<int>(count));
+  static void Count(std::string& cell, double count) {  // two bars share a weld: there are halves
+    const double halves = std::round(2 * count);
+    if (halves != 0) cell = Format("%.*f", std::fmod(halves, 2) != 0, halves / 2);
   }
-  void Weight(std::string& cell, int group, int column, double metres, int lossRate) const {
+  void Weight(std::string& cell, int group, int column, double metres, std::optional<int> lossRate) const {
     if (metres == 0) return;
     double kilograms = metres * spec_.tallyColumnWeight[group][column];
-    if (withLoss_) kilograms += kilograms * lossRate * 0.001;
+    if (withLoss_) kilograms += kilograms * lossRate.value_or(0) * 0.001;
     cell = Format("%.3f", std::floor(kilograms + 0.5) * 0.001);
   }
 
@@ -160,7 +163,8 @@ class Filler {
     }
   }
   void FillDiameter(std::string (&cells)[kDiameterCells], int group, int diameter, int value, const TakeoffSubtotalRecord& record) const {
-    const int column = OnSecondLine(record.rowCode) ? 8 + value : value, loss = spec_.lossRate[group][diameter];
+    const int column = OnSecondLine(record.rowCode) ? 8 + value : value;
+    const std::optional<int> loss = LossRateOf(spec_, group, diameter, longBarColumn_);
     switch (KindOf(record.rowCode)) {
       case kLengths:
         Weight(cells[kWeightCell], group, column, record.bars[value], loss);
@@ -175,6 +179,7 @@ class Filler {
   }
 
   const EstimationSpec& spec_;
+  const int longBarColumn_;
   const bool withLoss_;
 };
 
@@ -254,7 +259,7 @@ bool WriteTallyCsv(Owner owner, const Session& session, bool withLoss) {
   Subtotals subtotals(session.Folder());
   if (!subtotals.Opened()) return Fail(owner, "小計ファイルのオープンエラー！");
   Lines lines = ReadLines(owner, session);
-  const Filler filler(session.spec, withLoss);
+  const Filler filler(session, withLoss);
   for (const auto& [category, name] : Categories(plan, lines)) {
     for (int storey = kStoreys; storey >= 1; --storey) {
       StoreyCells cells;

@@ -71,8 +71,7 @@ double RebarGroup::UnitWeight(bool secondLine, int column) const {
 std::optional<int> RebarGroup::LossRate(bool secondLine, int column) const {
   if (secondLine && column < highStrengthBars) return spec_.highStrengthLossRate[group_][column];
   const int diameter = secondLine ? kColumns + column - highStrengthBars : column;
-  if (longBarColumn_ != 0 && diameter + 1 >= longBarColumn_) return {};
-  return spec_.lossRate[group_][diameter];
+  return LossRateOf(spec_, static_cast<int>(group_), diameter, longBarColumn_);
 }
 
 std::string RebarGroup::WideHeading() const {
@@ -97,8 +96,7 @@ double RebarGroup::WideUnitWeight(int column) const {
 std::optional<int> RebarGroup::WideLossRate(int column) const {
   const int highStrength = column - FirstHighStrength();
   if (highStrength >= 0) return highStrength < highStrengthBars ? spec_.highStrengthLossRate[group_][highStrength] : 0;
-  if (longBarColumn_ != 0 && column + 1 >= longBarColumn_) return {};
-  return spec_.lossRate[group_][column];
+  return LossRateOf(spec_, static_cast<int>(group_), column, longBarColumn_);
 }
 
 std::string RebarGroup::HighStrengthNote() const { return "※ " + hoopMark + "：高強度せん断補強筋（" + ProductName(14) + "）"; }

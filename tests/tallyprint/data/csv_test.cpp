@@ -23,7 +23,7 @@ class CsvTest : public testing::Test {
     for (const int page : {1, 2}) {  // every quantity in two parts
       project.Heading(3, 3);
       project.Add(SubtotalOf({1, 10.25 * page}, {2, 4}, 0, 1, {0, 100.0 * page}));
-      project.Add(SubtotalOf({}, {}, 0, 2, {0, 0, 0, 0, 2.5}));
+      project.Add(SubtotalOf({}, {}, 0, 2, {0, 0, 0, 0, 2.5 * page}));
       TakeoffSubtotalRecord bars = SubtotalOf({3, 1}, {}, 2, 11, {50, 0, 20});
       bars.mechanicalJoints[2] = 3;
       project.Add(bars);
@@ -71,7 +71,7 @@ TEST_F(CsvTest, EachCellIsTheSumOfItsDetails) {
     const char* text;
   } kCells[] = {
       {0, 2, "      30.75"},     {0, 4, "       2.00"},     {0, 11, "       8.00"},
-      {0, kGroup + 8, "0.299"},  {0, kGroup + 34, "5"},      // 300 m D13, welds D22
+      {0, kGroup + 8, "0.299"},  {0, kGroup + 34, "7.5"},    // 300 m D13, welds D22
       {2, kGroup + 96, "0.100"}, {2, kGroup + 64, "0.300"},  // 100 m of the first high-strength bar, 40 m D35
       {2, kGroup + 64 + 5, "6"}, {1, kGroup + 8, ""},
   };
@@ -82,6 +82,11 @@ TEST_F(CsvTest, EachCellIsTheSumOfItsDetails) {
   lines = Lines();
   EXPECT_EQ(cell(0, kGroup + 8), "0.310");   // 4 %
   EXPECT_EQ(cell(2, kGroup + 96), "0.110");  // 10 %
+  session.options.word[TakeoffOptions::StockLengths] = 102;
+  ASSERT_TRUE(WriteTallyCsv({}, session, true));
+  lines = Lines();
+  EXPECT_EQ(cell(0, kGroup + 8), "0.299") << "counted in stock lengths, from D13 on";
+  EXPECT_EQ(cell(2, kGroup + 96), "0.110");
 }
 
 TEST_F(CsvTest, WhatIsInNoCategoryComesLast) {
