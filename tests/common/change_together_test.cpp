@@ -1,7 +1,41 @@
 #include "common/files/change_together.h"
 
+#include <sys/stat.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include <set>
+
 #include "platform/bench/bench.h"
 #include "tests/common/project_folder.h"
+
+namespace {
+
+std::set<ino_t> cached;  // files of which a power cut would lose something
+int cachedAtRemoval = -1;
+
+ino_t FileOf(int number) {
+  struct stat status = {};
+  fstat(number, &status);
+  return status.st_ino;
+}
+
+}  // namespace
+
+// In place of those of the system
+extern "C" ssize_t pwrite(int file, const void* from, size_t size, off_t at) {
+  cached.insert(FileOf(file));
+  return syscall(SYS_pwrite64, file, from, size, at);
+}
+extern "C" int fsync(int file) {
+  cached.erase(FileOf(file));
+  return static_cast<int>(syscall(SYS_fsync, file));
+}
+extern "C" int fdatasync(int file) { return fsync(file); }
+extern "C" int unlink(const char* name) noexcept {
+  if (std::string_view(name).ends_with("change.jnl")) cachedAtRemoval = static_cast<int>(cached.size());
+  return static_cast<int>(syscall(SYS_unlink, name));
+}
 
 namespace {
 
@@ -60,6 +94,14 @@ TEST_F(ChangesTogether, EndedAtAnyWriteTheyAreCompletedByTheNextProgram) {
   Fill(std::byte{1});
   EXPECT_TRUE(Store(0));
   EXPECT_EQ(Content(), "221122221122221122");
+  EXPECT_EQ(cachedAtRemoval, 0) << "all is on the disk before the journal goes";
+}
+
+TEST_F(ChangesTogether, WhatCouldNotBeWrittenComesFirstTheNextTime) {
+  InOtherProcess([&] { return Store(3); });
+  EXPECT_TRUE(Store(0));  // with all files held
+  EXPECT_EQ(Content(), "221122221122221122");
+  EXPECT_FALSE(platform::Exists("project\\change.jnl"));
 }
 
 TEST_F(ChangesTogether, WhatOthersChangedMeanwhileIsTheirs) {
