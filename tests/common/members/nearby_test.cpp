@@ -35,7 +35,7 @@ TEST(Nearby, GivesWhatAWalkThroughTheListWouldFindInItsOrder) {
 
 TEST(Nearby, ABeamIsFoundAtItsAxisAndAtItsBody) {
   const BeamPlacementRecord beside = BeamAt({0, 0, 1200, 0}, {60, 200, 1140, 280}), oblique = BeamAt({0, 0, 1200, 1200}, {40, 400, 0, 0}),
-                            arc = BeamAt({0, 0, 1200, 0}, {600, 0, 0, 0}, 6);
+                            arc = BeamAt({0, 0, 1200, 0}, {600, 0, 0, 0}, MemberShape::Arc);
   const struct {
     const BeamPlacementRecord& beam;
     Point at;

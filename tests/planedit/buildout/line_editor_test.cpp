@@ -42,7 +42,7 @@ TEST_F(LineEditor, EachCellTakesOnlyWhatFitsIt) {
                  {toTotal + "32768\n", kBars},
                  {toTotal + "4\n0\n", kBarPlaces},
                  {toTotal + "32767\n32767\n", kBarPlaces},
-                 {toTotal + "4\n1\n\n1000\n", kWelds},
+                 {toTotal + "4\n1\n\n1000\n", plan::kWelds},
                  {"[Alt+D]5\n[Tab][Tab][Tab][Tab][Tab][Tab][Tab][Tab][Tab]5\n", kDiameter, "Error !: 鉄筋の径を入力後"}};
   for (const auto& [keys, focus, box] : refused) {
     Cad_Fks& dialog = OpenFirst(kColumns);
@@ -151,7 +151,7 @@ TEST_F(LineEditor, HasThirtyLinesOfEachBlock) {
 TEST(BarSummary, TellsTheZonesOfABeam) {
   plan::BeamBuildout beam;
   beam.thickness = {100, 0, 0, 0};
-  beam.sizes = {plan::kOuterCentreInner, {400, 400, 400}, {700, 700, 700}};
+  beam.sizes = {BeamArrangement::OuterCentreInner, {400, 400, 400}, {700, 700, 700}};
   beam.length = 6000, beam.piece = 2000, beam.strength = 24, beam.mainBar = 22;
   beam.end[1].goesOn = true;
   beam.stirrups = {{{10, 100}, {10, 200}, {13, 150}}};
