@@ -1,39 +1,12 @@
-// The cut list of a beam as the estimator calls for it, beside the detail list of the same beam
-#include <sys/resource.h>
-
-#include <csignal>
-
-#include "common/records/standard_spec.h"
-#include "planedit/cutlist/list_file.h"
-#include "planedit/dialogs/cut_list_dialog.h"
+// The cut list of a beam beside the detail list of the same beam
+#include "tests/planedit/cutlist/cut_list.h"
 #include "takeoffcalc/beam/beam_step.h"
-#include "tests/keys.h"
-#include "tests/planedit/editor.h"
 
 namespace {
 
-constexpr const char *kFile = "DUMMYLIST.TXT", *kPath = "project\\DUMMYLIST.TXT";
-constexpr int kFoundationStorey = 1, kFirstStorey = 2, kList = 201;
+constexpr int kFoundationStorey = 1;
 
 LengthSpec Length(int mm) { return LengthSpec::Of(LengthSpec::kMillimetres, mm); }
-
-std::string Readable(std::string text) {  // six bytes for the six of a picture
-  constexpr const char* kShapes[][2] = {{"\xF5\x50\xF5\x50\xF5\x50", "<   1>"}, {"\xF5\x51\xF5\x50\xF5\x50", "<   2>"},
-                                        {"\xF5\x51\xF5\x50\xF5\x52", "<   4>"}, {"\xF5\x51\xF5\x50\x81\x40", "<  13>"},
-                                        {"\x81\x40\xF5\x50\x81\x40", "<   8>"}, {"\x81\x40\xF5\x63\x81\x40", "<  24>"},
-                                        {"\x81\x40\xF5\x66\x81\x40", "<  32>"}, {"\x81\x40\xF5\x5F\x81\x40", "<  37>"},
-                                        {"\xF5\x50\x81\x40\xF5\x50", "< 101>"}, {"\xF5\x51\x81\x40\xF5\x52", "< 102>"}};
-  for (const auto& [picture, number] : kShapes) {
-    for (std::size_t at; (at = text.find(picture)) != text.npos;) text.replace(at, 6, number);
-  }
-  return text;
-}
-
-testing::AssertionResult Has(const std::string& text, std::string_view part, int times = 1) {
-  int found = 0;
-  for (std::size_t at = 0; (at = text.find(part, at)) != text.npos; ++at) ++found;
-  return found == times ? testing::AssertionSuccess() : testing::AssertionFailure() << found << " times in\n" << text;
-}
 
 BeamSectionRecord EndsAndCentre() {  // top 5 / 3-D22, bottom 3 / 4-D22, stirrups at 100 / 200, web bars and ties
   BeamSectionRecord section = GirderSection();
@@ -54,36 +27,8 @@ BeamSectionRecord EndsAndCentre() {  // top 5 / 3-D22, bottom 3 / 4-D22, stirrup
   return section;
 }
 
-class CutListTest : public PlanEditorTest {
+class CutListFigures : public CutListTest {
  protected:
-  CutListTest() { project.Put("ksn.dat", 1, StandardSpec()); }
-
-  template <class Change = void (*)(BeamPlacementRecord&)>
-  void Row(
-      const BeamSectionRecord& section, int bays = 1, int span = 1200, Change change = [](BeamPlacementRecord&) {}) {
-    const bool foundation = storey == kFoundationStorey;
-    project.Register(foundation ? kSectionFiles[2] : kGirderSections, section);
-    for (int i = 0; i <= bays; ++i) project.Place(kColumnFile, storey, ColumnAt(i * span, 0));
-    for (int i = 0; i < bays; ++i) {
-      BeamPlacementRecord beam = GirderBetween(i * span, 0, (i + 1) * span, 0);
-      if (foundation) beam.sectionWord = kFoundationBeam * 256 + 1;
-      change(beam);
-      project.Place(kBeamFile, storey, beam);
-    }
-  }
-  void Keys(std::string_view keys) { TypeKeys(bench, keys); }
-  void Begin() {
-    Start();
-    editor->Opened().ChangeStorey(storey - 1);
-    Keys("[Shift+F9]");
-  }
-  std::string Pick(int x = 1000, int y = 0) {
-    if (!editor) Begin();
-    editor->State().marker = {x, y};
-    Keys("\n");
-    return Readable(project.Text(kFile));
-  }
-  static platform::Window Shown(const char* name = "G1") { return platform::FindTopLevel(Format("【 %s 】", name)); }
   std::string DetailList() {
     Keys("[Esc]");
     End();
@@ -95,13 +40,11 @@ class CutListTest : public PlanEditorTest {
     for (const std::string& row : project.Rows()) text += row + '\n';
     return text;
   }
-
-  int storey = kFirstStorey;
 };
 
 // ---- whole lists
 
-TEST_F(CutListTest, AGirderOfTheSmallBuilding) {
+TEST_F(CutListFigures, AGirderOfTheSmallBuilding) {
   project.Spec(SetSmallSpecification);
   PlaceSmallBuilding(project);
   Start();
@@ -114,7 +57,7 @@ TEST_F(CutListTest, AGirderOfTheSmallBuilding) {
   EXPECT_TRUE(Has(DetailList(), "*28*(2200+", 2));  // with a closing one, along x and along y
 }
 
-TEST_F(CutListTest, TheMiddleOfThreeBays) {
+TEST_F(CutListFigures, TheMiddleOfThreeBays) {
   Row(EndsAndCentre(), 3);
   EXPECT_EQ(Pick(9000),
             "        上端筋 <   1>  D22 5.400 +  0.300 +  0.300          =  6.000   3本\r\n"
@@ -129,7 +72,7 @@ TEST_F(CutListTest, TheMiddleOfThreeBays) {
   for (const char* row : {":1*4*(1350+300+330+0)", ":1*27*(2200+", ":1*15*(2200+", ":1*7*(400+"}) EXPECT_TRUE(Has(detail, row)) << row;
 }
 
-TEST_F(CutListTest, ACantileveringGirder) {
+TEST_F(CutListFigures, ACantileveringGirder) {
   BeamSectionRecord section = GirderSection();
   section.arrangement = BeamArrangement::TipAndRoot;
   for (const int at : {0, 1}) {  // tip and root
@@ -152,7 +95,7 @@ TEST_F(CutListTest, ACantileveringGirder) {
   EXPECT_TRUE(Has(detail, "*11*(1600+"));
 }
 
-TEST_F(CutListTest, AnObliqueAndACurvedGirder) {
+TEST_F(CutListFigures, AnObliqueAndACurvedGirder) {
   project.Register(kGirderSections, EndsAndCentre());
   for (const auto& [x, y] : {std::pair{0, 0}, {1200, 900}, {2400, 900}}) project.Place(kColumnFile, storey, ColumnAt(x, y));
   Start();
@@ -187,7 +130,7 @@ TEST_F(CutListTest, AnObliqueAndACurvedGirder) {
             "        巾止め <  37>  D10 0.400                            =  0.400   7本\r\n");
 }
 
-TEST_F(CutListTest, AFoundationBeamOnTwoEqualFootings) {
+TEST_F(CutListFigures, AFoundationBeamOnTwoEqualFootings) {
   storey = kFoundationStorey;
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& building) { building.columnThickening = 100; });
   project.Spec([](EstimationSpec& spec) {
@@ -212,7 +155,7 @@ TEST_F(CutListTest, AFoundationBeamOnTwoEqualFootings) {
   EXPECT_TRUE(Has(DetailList(), ":2*2*(500+400+700+0)"));
 }
 
-TEST_F(CutListTest, DeductionsHighStrengthBarsAndThePostcastPart) {
+TEST_F(CutListFigures, DeductionsHighStrengthBarsAndThePostcastPart) {
   project.Spec([](EstimationSpec& spec) {
     spec.bend.shear[BendRules::kDeeperHaunch] = BendRules::kStronger;
     spec.highStrengthCount[0] = 1;
@@ -238,7 +181,7 @@ TEST_F(CutListTest, DeductionsHighStrengthBarsAndThePostcastPart) {
 
 // ---- where else the two lists differ
 
-TEST_F(CutListTest, AGirderOnABeamIsAnchoredAsASmallBeam) {
+TEST_F(CutListFigures, AGirderOnABeamIsAnchoredAsASmallBeam) {
   Row(GirderSection(), 0);
   project.Place(kBeamFile, storey, GirderBetween(0, 0, 1200, 0));
   project.Place(kBeamFile, storey, GirderBetween(1200, -500, 1200, 500));
@@ -246,7 +189,7 @@ TEST_F(CutListTest, AGirderOnABeamIsAnchoredAsASmallBeam) {
   EXPECT_TRUE(Has(DetailList(), "(5400+770+770+0)", 2));
 }
 
-TEST_F(CutListTest, BarsThatRunOnAreSplicedByTheClearLength) {
+TEST_F(CutListFigures, BarsThatRunOnAreSplicedByTheClearLength) {
   BeamSectionRecord section = GirderSection();
   section.mainBars[0][0][0] = Bars(4, 16);
   Row(section, 3, 1040);
@@ -254,7 +197,7 @@ TEST_F(CutListTest, BarsThatRunOnAreSplicedByTheClearLength) {
   EXPECT_TRUE(Has(DetailList(), "(4600+300+300+560)"));
 }
 
-TEST_F(CutListTest, EnteredCutOffsShortenTheCentreBars) {
+TEST_F(CutListFigures, EnteredCutOffsShortenTheCentreBars) {
   Row(EndsAndCentre(), 2, 1320,
       [](BeamPlacementRecord& beam) { beam.topBarLengthAtStart = beam.topBarLengthAtEnd = beam.axis[0] == 0 ? 1800 : 3500; });
   EXPECT_TRUE(Has(Pick(), "<   8>  D22 2.400 +  0.330 +  0.330 "));
@@ -263,7 +206,7 @@ TEST_F(CutListTest, EnteredCutOffsShortenTheCentreBars) {
   EXPECT_TRUE(Has(DetailList(), "(3000+330+330+0)", 2));
 }
 
-TEST_F(CutListTest, ANeighbourAloneMakesAnEndContinuing) {
+TEST_F(CutListFigures, ANeighbourAloneMakesAnEndContinuing) {
   project.Spec([](EstimationSpec& spec) {
     spec.girder.extra[rule::kTop][rule::kEnding] = Length(300);
     spec.girder.extra[rule::kTop][rule::kContinuous] = Length(500);
@@ -277,7 +220,7 @@ TEST_F(CutListTest, ANeighbourAloneMakesAnEndContinuing) {
   EXPECT_TRUE(Has(DetailList(), "(1500+0+300+0)"));
 }
 
-TEST_F(CutListTest, WithoutAnyFootingAFoundationBeamLiesOnTheGround) {
+TEST_F(CutListFigures, WithoutAnyFootingAFoundationBeamLiesOnTheGround) {
   storey = kFoundationStorey;
   project.Spec([](EstimationSpec& spec) {
     spec.foundationBeam.anchorage[FoundationBeamRules::kOnGround][FoundationBeamRules::kBottomEnding] = Length(1000);
@@ -287,7 +230,7 @@ TEST_F(CutListTest, WithoutAnyFootingAFoundationBeamLiesOnTheGround) {
   EXPECT_TRUE(Has(DetailList(), "(5400+770+770+0)", 2));
 }
 
-TEST_F(CutListTest, EndBarsOfTwoLayersAreOneLine) {
+TEST_F(CutListFigures, EndBarsOfTwoLayersAreOneLine) {
   BeamSectionRecord section = EndsAndCentre();
   section.mainBars[1][0][0] = Bars(2, 22);
   Row(section);
@@ -295,7 +238,7 @@ TEST_F(CutListTest, EndBarsOfTwoLayersAreOneLine) {
   EXPECT_TRUE(Has(DetailList(), ":1*4*(1350+770+330+0)", 2));
 }
 
-TEST_F(CutListTest, TheSectionOfItsOwnStoreySaysWhatIsPrecast) {
+TEST_F(CutListFigures, TheSectionOfItsOwnStoreySaysWhatIsPrecast) {
   BeamSectionRecord section = GirderSection();
   section.precast = 1;
   section.postcastTallyGroup = 5;
@@ -312,7 +255,7 @@ TEST_F(CutListTest, TheSectionOfItsOwnStoreySaysWhatIsPrecast) {
 
 // ---- one list after the other
 
-TEST_F(CutListTest, ABeamThatIsNotTakenOffHasAnEmptyList) {
+TEST_F(CutListFigures, ABeamThatIsNotTakenOffHasAnEmptyList) {
   Row(GirderSection(), 4, 1200, [](BeamPlacementRecord& beam) {
     if (beam.axis[0] == 1200) beam.dummy = true;
     if (beam.axis[0] == 2400) beam.outline[2] = beam.outline[0] + 1;
@@ -328,7 +271,7 @@ TEST_F(CutListTest, ABeamThatIsNotTakenOffHasAnEmptyList) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
-TEST_F(CutListTest, EachListFollowsWhatOtherProgramsHaveStored) {
+TEST_F(CutListFigures, EachListFollowsWhatOtherProgramsHaveStored) {
   Row(GirderSection());
   project.Place(kColumnFile, storey + 1, ColumnAt(0, 0));
   EXPECT_TRUE(Has(Pick(), "+  0.770 +  0.770          =  6.940   4本", 2));
@@ -338,94 +281,6 @@ TEST_F(CutListTest, EachListFollowsWhatOtherProgramsHaveStored) {
   project.Register(kGirderSections, section);
   project.Spec([](EstimationSpec& spec) { spec.girder.anchorage[GirderRules::kTop] = Length(900); });  // under a column
   EXPECT_TRUE(Has(Pick(), "上端筋 <   4>  D22 5.400 +  0.900 +  0.770          =  7.070   6本"));
-}
-
-TEST_F(CutListTest, AListThatCannotBeWrittenIsNotShown) {
-  Row(GirderSection());
-  const std::string before = Pick();
-  Keys("[Esc]");
-  {
-    const platform::File held = platform::File::Existing(kPath);
-    Keys("\n");
-  }
-  EXPECT_EQ(bench.Boxes(), "Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ : DUMMYLIST.TXT\n");
-  EXPECT_FALSE(Shown());
-
-  rlimit usual;
-  getrlimit(RLIMIT_FSIZE, &usual);
-  const rlimit fullDisk{100, usual.rlim_max};
-  std::signal(SIGXFSZ, SIG_IGN);
-  setrlimit(RLIMIT_FSIZE, &fullDisk);
-  Keys("\n");
-  setrlimit(RLIMIT_FSIZE, &usual);
-  EXPECT_EQ(bench.Boxes(), "Error !: *** ﾗｲﾄ ｴﾗｰ   : DUMMYLIST.TXT\n");
-  EXPECT_FALSE(Shown());
-  EXPECT_EQ(Readable(project.Text(kFile)), before);
-
-  Keys("\n");
-  EXPECT_TRUE(Shown());
-}
-
-// ---- the dialog
-
-TEST_F(CutListTest, EachWayOfClosingLeadsBackToPicking) {
-  Row(GirderSection());
-  Begin();
-  bench.Beeps();
-  Keys("1000↑\n");
-  EXPECT_EQ(bench.Beeps(), 1);  // no beam there
-  Pick();
-  for (const std::string_view key : {"\n", "[Esc]", "[F10]", ""}) {
-    Keys("[F1][F12][End][Shift+Enter][Alt+F4]");
-    ASSERT_TRUE(Shown());
-    key.empty() ? bench.CloseBox(Shown()) : Keys(key);
-    bench.Pass(0);
-    EXPECT_FALSE(Shown());
-    EXPECT_EQ(editor->State().mode, plan::Item::CutList);
-    Keys("\n");
-  }
-}
-
-TEST_F(CutListTest, TheDialogStandsBesideTheMarkerAndOnTheScreen) {
-  PlaceSmallBuilding(project);
-  Pick();
-  const ui::Rect screen = platform::Screen(), area = editor->PlanArea();
-  for (const plan::Point marker : {plan::Point{0, 0}, {12000, 5000}}) {
-    editor->State().marker = marker;
-    const ui::Point at = editor->State().scope.ToScreen(marker);
-    const ui::Rect place = Cad_TMeisai(*editor, "").Place();
-    EXPECT_EQ(marker.x == 0 ? place.left : place.right, area.left + at.x);
-    EXPECT_EQ(marker.y == 0 ? place.bottom + 50 : place.top, area.top + at.y);
-    EXPECT_TRUE(place.left >= screen.left && place.right <= screen.right && place.top >= screen.top && place.bottom <= screen.bottom);
-  }
-}
-
-TEST_F(CutListTest, ALongListIsShownWhole) {
-  storey = kFoundationStorey;
-  project.Spec([](EstimationSpec& spec) {
-    for (JointRules::Bars* bars : {&spec.joint.upright, &spec.joint.level})
-      bars->count[1] = 2, bars->diameter[1] = 13, bars->pitch[1] = 200;
-  });
-  for (int i = 0; i < 499; ++i) {  // it is the last of a full storey
-    BeamPlacementRecord beam = GirderBetween(0, 200 * (i + 1), 1200, 200 * (i + 1));
-    beam.sectionWord = kFoundationBeam * 256 + 1;
-    project.Place(kBeamFile, storey, beam);
-  }
-  Row(GirderSection());
-  for (int i = 0; i < 80; ++i) {  // each at a depth of its own, with upright and level bars
-    IsolatedFootingPlacementRecord footing = PadAt(600, 0);
-    footing.level = -440 - i;
-    project.Place(kIsolatedFootingFile, 1, footing);
-  }
-  EXPECT_TRUE(Has(Pick(), "本\r\n", 3 + 2 * 80));
-  Keys("[PageDown]↓");  // they scroll
-  EXPECT_TRUE(Shown());
-  const auto shown = [&] { return editor->Open(std::make_unique<Cad_TMeisai>(*editor, "")).Text(kList, 100000); };
-  EXPECT_EQ(shown(), project.Text(kFile));
-
-  platform::Remove(kPath);
-  EXPECT_EQ(shown(), "");
-  EXPECT_EQ(bench.Boxes(), "Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ : DUMMYLIST.TXT\n");
 }
 
 }  // namespace
