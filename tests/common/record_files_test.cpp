@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "common/files/buildout_files.h"
+#include "common/files/damage.h"
 #include "common/files/storey_range.h"
 #include "common/records/member_files.h"
 #include "platform/bench/bench.h"
@@ -163,6 +164,16 @@ TEST_F(RecordFiles, OptionsOfAnOldProjectKeepTheirVersion) {
   CutTo("project\\d-hir.dat", 400);  // no version ended there
   EXPECT_EQ(ReadTakeoffVersion({}, "project"), -1);
   EXPECT_EQ(bench_.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\d-hir.dat\n");
+}
+
+TEST_F(RecordFiles, AWriteProtectedFileIsNamed) {  // as in a copy from a disc
+  EXPECT_EQ(std::system("chmod -R a+rwX . && chmod a-w project/u-c.dat"), 0);
+  EXPECT_TRUE(InOtherProcess([&] {
+    constexpr uid_t kNobody = 65534;
+    if (getuid() == 0 && setuid(kNobody) != 0) return false;  // nothing is protected from root
+    return !CheckFoldersAreWritable({}, "project") &&
+           bench_.Boxes() == "Error !: このファイルには書き込み出来ません。\n\nproject\\u-c.dat\n";
+  }));
 }
 
 TEST_F(RecordFiles, LibrarySlotsAreReadWholeAndThoseOfOlderVersionsCompleted) {

@@ -1,7 +1,4 @@
 // A program is killed at any write, rename or removal of a save: the menu then opens the building of before, or the new one, whole
-#include <sys/syscall.h>
-#include <unistd.h>
-
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -14,27 +11,8 @@
 #include "platform/bench/bench.h"
 #include "tests/common/project_folder.h"
 #include "tests/own_desktop.h"
+#include "tests/steps_to_live.h"
 #include "tests/takeoffcalc/frame_members.h"
-
-namespace {
-
-int stepsToLive = -1;  // until the program is killed; -1: never
-
-long Step(long number, auto... arguments) {
-  if (stepsToLive == 0) _exit(9);
-  if (stepsToLive > 0) --stepsToLive;
-  return syscall(number, arguments...);
-}
-
-}  // namespace
-
-// In place of those of the system
-extern "C" int rename(const char* from, const char* to) noexcept { return static_cast<int>(Step(SYS_rename, from, to)); }
-extern "C" int unlink(const char* name) noexcept { return static_cast<int>(Step(SYS_unlink, name)); }
-extern "C" int renameat2(int fromFolder, const char* from, int toFolder, const char* to, unsigned flags) noexcept {
-  return static_cast<int>(Step(SYS_renameat2, fromFolder, from, toFolder, to, flags));
-}
-extern "C" ssize_t pwrite(int file, const void* from, size_t size, off_t at) { return Step(SYS_pwrite64, file, from, size, at); }
 
 namespace {
 
