@@ -69,11 +69,11 @@ bool Hir_1::ReadProject() {
                   "警告！", platform::Icon::Information);
     return false;
   }
-  if (!platform::Exists(PathOf(folder, "ksn.dat")) || !ReadSpecFile(owner, folder, spec)) {
+  if (!platform::Exists(PathOf(folder, "ksn.dat"))) {
     platform::Box(owner, "積算仕様ファイルが開けません！", "ERROR!");
     return false;
   }
-  if (!engine::CheckSettings(owner, folder)) return false;
+  if (!engine::CheckSettings(owner, folder) || !ReadSpecFile(owner, folder, spec)) return false;
   if (MendSpliceRules(spec)) UpdateRecord<EstimationSpec>(owner, PathOf(folder, "ksn.dat"), MendSpliceRules);
   ReadKojFile(owner, folder, project);
   if (!ReadTakeoffOptions(owner, folder, options)) return false;

@@ -141,6 +141,10 @@ TEST_F(RunTest, AProjectThatCannotBeTakenOffEndsTheProgram) {
     EXPECT_TRUE(bench.Boxes().starts_with(told));
     EXPECT_TRUE(closed);
   }
+  project.Put("kpl.dat", 1, sound);
+  ASSERT_TRUE(File::Existing(PathOf(project.folder, "ksn.dat")).Cut(8000));
+  Open();
+  EXPECT_EQ(bench.Boxes(), "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : " + PathOf(project.folder, "ksn.dat") + "\n");
 }
 
 TEST_F(RunTest, IncompleteChoicesAreRefused) {
