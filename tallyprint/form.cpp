@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "common/core/number.h"
+#include "common/files/takeoff_mark.h"
 #include "tallyprint/data/slit_sealing.h"
 #include "tallyprint/data/tally_csv.h"
 #include "tallyprint/form_layout.h"
@@ -30,7 +31,7 @@ TForm1::TForm1() : Dialog(nullptr, kFormLayout, {}, platform::Shape::Program) {}
 void TForm1::EvInitDialog() {
   opened_ = OpenSession(Boxes(), session_);
   if (!opened_) return Close();
-  const auto& [drive, user, plan, project, spec, options, hasOptions, hasSpec] = session_;
+  const auto& [drive, user, plan, project, spec, options, hasOptions, takeoffMark] = session_;
   SetCaption(Format("%s 『%s』", kTitle, std::string(plan.buildingName.view()).c_str()));
   const platform::Time now = platform::Now();
   eraYear_ = now.year - project.eraBase, month_ = now.month, day_ = now.day;
@@ -52,6 +53,7 @@ void TForm1::EvInitDialog() {
                   "注　意！", platform::Icon::Information);
   SetText(kWithoutBlocks, Format("型枠合計に“%s”を加算しない。", std::string(FormworkName(plan, 6)).c_str()));
   Tick(kWithoutBlocks, spec.excludeBlocks != 0);
+  TellFault();
 }
 
 void TForm1::Report() {
@@ -87,11 +89,23 @@ void TForm1::SetUpReportPanel() {
   RestoreSelection();
 }
 
+bool TForm1::TellFault() {
+  const std::string fault = FaultOfResults(session_.Folder(), session_.options, &session_.spec);
+  if (!fault.empty()) platform::Box(Handle(), fault, "注　意！", platform::Icon::Information);
+  return !fault.empty();
+}
+
+Renewal TForm1::Renew() {
+  const Renewal renewal = RenewSession(Boxes(), session_);
+  if (renewal == Renewal::OtherResults) SetUpReportPanel();
+  return renewal != Renewal::Failed && TellFault() ? Renewal::Failed : renewal;
+}
+
 bool TForm1::IsUpToDate() {
-  if (!RenewSession(Boxes(), session_)) return true;
-  SetUpReportPanel();
-  platform::Box(Handle(), "拾い出しのデータが更新されました。\n\n帳票を指定し直して下さい。", "注　意！", platform::Icon::Information);
-  return false;
+  const Renewal renewal = Renew();
+  if (renewal == Renewal::OtherResults)
+    platform::Box(Handle(), "拾い出しのデータが更新されました。\n\n帳票を指定し直して下さい。", "注　意！", platform::Icon::Information);
+  return renewal == Renewal::Same;
 }
 
 void TForm1::RestoreSelection() {  // bit 0: every group, bits 1 to 14: reports 25 to 12
@@ -231,6 +245,7 @@ void TForm1::OpenMode(Mode mode) {
 
 void TForm1::LeaveMode() {
   const Mode left = std::exchange(mode_, Mode::Select);
+  printing_ = {};
   if (left == Mode::Pages) ShowReports();
   if (left == Mode::Date) ShowDate();
   Show(kDateEdits, false);

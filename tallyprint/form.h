@@ -32,7 +32,9 @@ class TForm1 : public ui::Dialog {
 
   // The list of reports
   void SetUpReportPanel();  // anew from the counters: all pages, selected are those of the last print run
-  bool IsUpToDate();        // before any output. false: told, and the list is that of the new take-off
+  bool TellFault();         // of the results; false: there is none
+  Renewal Renew();          // what other programs have changed; with other results the list is theirs. Failed: told
+  bool IsUpToDate();        // before any output. false: told
   void RestoreSelection();
   void ShowReports();
   void SelectReport(int report, bool on);
@@ -76,6 +78,7 @@ class TForm1 : public ui::Dialog {
   bool previewOpen_ = false;
 
   std::unique_ptr<platform::Printer> printer_;
+  platform::File printing_;  // open during a run
   std::vector<report::CharGrid> grids_;
   std::size_t step_ = 0;
   bool printed_ = false;  // something in this run

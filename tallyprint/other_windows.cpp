@@ -37,7 +37,7 @@ void TForm1::ShowOnScreen(int report) {
   report::DisplayOutput output(file, grid, ShownPages(report, choice_.Chosen(report), last));
   const report::Outcome outcome = RunReport(Boxes(), session_, report, Arguments(choice_.Group()), output);
   busy_ = false;
-  if (outcome == report::Outcome::Empty) return;
+  if (outcome == report::Outcome::Empty || (!IsCurrent(session_) && !IsUpToDate())) return;
   previewOpen_ = true;
   Open(std::make_unique<TForm3>(*this, PreviewOf{entry.title, file, last, grid}, [this] { previewOpen_ = false; }));
 }
@@ -49,6 +49,7 @@ void TForm1::OpenSpreadsheetOutput() {
   Lock(true);
   TForm4(*this, session_).Execute();
   Lock(false);
+  if (!IsCurrent(session_)) IsUpToDate();  // tells why nothing was written
 }
 
 // ---- the tally ----------------------------------------------------------------------------------------------------
@@ -61,6 +62,7 @@ void TForm1::Lock(bool on) {
 void TForm1::RequestTally() {
   if (busy_ || mode_ != Mode::Select) return;
   if (const platform::Window running = platform::FindTopLevel(kTallyCaption)) return platform::Raise(running);
+  if (Renew() == Renewal::Failed) return;
   Lock(true);
   platform::Beep(platform::Sound::Information);
   TForm2 dialog(*this, session_);

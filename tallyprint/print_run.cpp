@@ -1,4 +1,5 @@
 // Printing: at each tick of the form's timer one kind of report
+#include "common/files/printing.h"
 #include "report/output.h"
 #include "tallyprint/form.h"
 #include "tallyprint/form_layout.h"
@@ -37,7 +38,8 @@ void TForm1::StartPrintRun() {
     return platform::Box(Handle(), "印刷指定がされていないか、又は印刷データがありません。", "ERROR !");
   Enable(kTabs, false);
   printer_ = platform::MakePrinter(PathOf(session_.Folder(), "print"));
-  if (!printer_->SetUp()) return Enable(kTabs);
+  if (!printer_->SetUp() || !IsUpToDate()) return Enable(kTabs);  // its dialog may have been open for long
+  printing_ = BeginPrinting();
   const bool mincho = Ticked(kMincho) != 0;
   session_.options.word[PrintFont] = mincho;
   grids_ = report::TallyGrids({printer_->HorzRes(), printer_->VertRes(), mincho ? platform::Face::Mincho : platform::Face::Gothic});
@@ -56,6 +58,11 @@ void TForm1::StartPrintRun() {
 void TForm1::PrintNext() {
   if (mode_ == Mode::Stopping) return LeaveMode();
   if (mode_ == Mode::Printing) {
+    if (!IsCurrent(session_)) {
+      LeaveMode();
+      IsUpToDate();  // tells it
+      return;
+    }
     if (step_ == std::size(kOrder)) return EndPrintRun();
     if (!PrintReport(kOrder[step_++])) {
       LeaveMode();
@@ -67,7 +74,7 @@ void TForm1::PrintNext() {
 
 bool TForm1::PrintReport(int report) {
   for (const auto& [group, pages] : PartsOf(report)) {
-    report::PrintOutput output(*printer_, grids_, pages, [this] { return mode_ != Mode::Printing; });
+    report::PrintOutput output(*printer_, grids_, pages, [this] { return mode_ != Mode::Printing || !IsCurrent(session_); });
     const Outcome outcome = RunReport(Boxes(), session_, report, Arguments(group), output);
     printed_ |= outcome == Outcome::Done;
     if (outcome == Outcome::Failed) return false;

@@ -62,6 +62,12 @@ struct DetailPageMap {
 };
 static_assert(Image<DetailPageMap, 180000>);
 
+struct CountedDiametersRecord {  // d-dia.dat: the tally columns of each rebar group as a take-off counted in them
+  I32 diameter[5][16];           // 0: none
+  I32 highStrengthBars[5];       // of the second eight, the first ones
+};
+static_assert(Image<CountedDiametersRecord, 340>);
+
 struct SlitSealingRecord {
   I32 wallKindCode[40];
   F64 verticalSlit[40], horizontalSlit[40];

@@ -9,6 +9,7 @@
 #include "common/files/damage.h"
 #include "common/files/replace_together.h"
 #include "common/files/storey_range.h"
+#include "common/files/takeoff_mark.h"
 #include "common/members/members.h"
 #include "common/records/member_files.h"
 #include "common/tally/stock_lengths.h"
@@ -46,10 +47,20 @@ class Loader {
     return false;
   }
   template <class R>
-  bool ReadSetting(const std::string& fullName, R& record) {  // that of an older version may be shorter
-    platform::File file = Open(fullName);
+  bool ReadSetting(platform::File& file, R& record, const std::string& name) {  // that of an older version may be shorter
     const std::span<std::byte> bytes = BytesOf(record);
-    return Read(file, 0, bytes.first(std::min(bytes.size(), static_cast<std::size_t>(file.Size()))), BareName(fullName));
+    return Read(file, 0, bytes.first(std::min(bytes.size(), static_cast<std::size_t>(file.Size()))), name);
+  }
+  template <class R>
+  bool ReadSetting(const std::string& fullName, R& record) {
+    platform::File file = Open(fullName);
+    return ReadSetting(file, record, BareName(fullName));
+  }
+  bool ReadSpec(EstimationSpec& spec) {  // one that was cut short has no columns of high-strength bars
+    const std::string name = "ksn.dat";
+    platform::File file = OpenInProject(name);
+    if (file && !IsWholeSpec(file)) result_ = {Loaded::Failed, name};
+    return result_.state == Loaded::Done && ReadSetting(file, spec, name);
   }
   template <class R>
   bool ReadAll(platform::File& file, std::size_t count, std::vector<R>& records, const std::string& name) {
@@ -64,8 +75,12 @@ class Loader {
     EstimationSpec spec{};
     Options& options = project_.options;
     if (!ReadSetting(PathOf(project_.folder, "d-hir.dat"), options) || !ReadSetting(PathOf(project_.folder, "kpl.dat"), plan_) ||
-        !ReadSetting(PathOf(project_.folder, "ksn.dat"), spec) || !ReadSetting("usr.dat", user_))
+        !ReadSpec(spec) || !ReadSetting("usr.dat", user_))
       return false;
+    if (std::string fault = FaultOfResults(project_.folder, options, &spec); !fault.empty()) {
+      result_ = {Loaded::Refused, std::move(fault)};
+      return false;
+    }
     if (!HasSoundCounts(plan_)) {
       result_ = {Loaded::Failed, "kpl.dat"};
       return false;

@@ -14,8 +14,8 @@ struct Project {
   platform::File subtotals;  // D-MID.DAT stays ours until the tally's own records are in it. Not open: there is none yet
 };
 struct Loaded {
-  enum State { Done, InUse, Failed } state = Done;
-  std::string file = {};  // that is to blame
+  enum State { Done, InUse, Failed, Refused } state = Done;
+  std::string file = {};  // that is to blame. Refused: why these results can't be tallied
 };
 Loaded LoadProject(Project& project);
 

@@ -1,8 +1,5 @@
 #include "companions/tallyrun/window.h"
 
-#include <algorithm>
-#include <span>
-
 #include "common/core/number.h"
 #include "companions/tallyrun/store.h"
 #include "ui/messages.h"
@@ -16,11 +13,6 @@ const ui::Layout kLayout = {kCaption, 200, 48, kControls, {}, {240, 240, 240}, 1
 
 void TellFile(platform::Window owner, const std::string& name, const char* fault) {
   platform::Box(owner, Format("%s ファイルの%sエラー！", name.c_str(), fault), "ERROR TALLYRUN");
-}
-
-bool IsUnfinished(const TakeoffOptions& options) {  // each kind of member clears its word when it is done
-  constexpr std::size_t kKinds = 10;
-  return std::ranges::any_of(std::span(options.word).subspan(TakeoffOptions::KindPending, kKinds), [](int word) { return word != 0; });
 }
 
 }  // namespace
@@ -42,6 +34,8 @@ void TallyWindow::EvTimer(int) {
     SetText(kProgress, "集計処理中です・・・");
     if (loaded.state == Loaded::InUse) {
       platform::Box(Handle(), "他の処理でデータを使用中のため集計できません！", kCaption);
+    } else if (loaded.state == Loaded::Refused) {
+      platform::Box(Handle(), loaded.file, kCaption);
     } else if (loaded.state == Loaded::Failed) {
       if (loaded.file != "d-hir.dat") WithdrawTables(Handle(), project.folder);
       TellFile(Handle(), loaded.file, "読み込み");
@@ -68,8 +62,6 @@ void TallyWindow::MakeTables(Project& project) {
   if (const std::string failed = StoreTables(project, tally); !failed.empty()) return TellFile(Handle(), failed, "書き込み");
   if (!OfferTables(Handle(), project.folder, tally, perStorey)) return;
   if (!fits) platform::Box(Handle(), "集計データがオーバーしました！", kCaption);
-  if (IsUnfinished(project.options))
-    platform::Box(Handle(), "拾い出しが途中で終わっています！ 集計は、建物の一部だけです。\n\n拾い出しをやり直して下さい。", kCaption);
   if (damaged > 0) platform::Box(Handle(), Format("%d 件の小計データが異常です！", damaged), kCaption);
 }
 

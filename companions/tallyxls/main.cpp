@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "common/core/number.h"
-#include "common/files/record_files.h"
+#include "common/files/takeoff_mark.h"
 #include "companions/tallyxls/check_list.h"
 
 namespace {
@@ -38,7 +38,11 @@ int main() {
   const std::string folder(drive.projectFolder.view()), name = PathOf(folder, std::string(kTitle) + ".csv");
   if (!ReadTakeoffOptions({}, folder, options) || !ReadKeyPlan({}, folder, plan, limits)) return 1;
   const auto list = ReadResults(folder, options);
-  if (!list) return 1;
+  if (!list || !ReadTakeoffOptions({}, folder, options)) return 1;  // again: a take-off may have begun meanwhile
+  if (const std::string fault = FaultOfResults(folder, options, nullptr); !fault.empty()) {
+    platform::Box({}, fault, kTitle, platform::Icon::Information);
+    return 1;
+  }
   if (list->Empty()) {
     platform::Box({}, "拾い出しの明細データがありません。", kTitle, platform::Icon::Information);
     return 0;

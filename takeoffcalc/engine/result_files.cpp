@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "common/core/number.h"
+#include "common/files/takeoff_mark.h"
 #include "common/records/member_files.h"
 
 namespace engine {
@@ -16,6 +17,7 @@ bool ClearResults(Owner owner, Folder folder, bool concrete) {
     platform::Box(owner, Format("%s CLEAR ERROR !", shown), "ERROR !");
     return false;
   };
+  if (!MarkTakeoff(owner, folder)) return false;
   if (!clear("d-cmt.dat", sizeof(TakeoffFormulaRecord), "D-CMT.DAT") || !clear("d-mid.dat", sizeof(TakeoffSubtotalRecord), "D-MID.DAT") ||
       !clear("d-trn.dat", sizeof(TakeoffDetailRecord), "D-TRN.DAT"))
     return false;

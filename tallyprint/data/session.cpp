@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/files/damage.h"
+#include "common/files/takeoff_mark.h"
 #include "common/records/tally.h"
 
 namespace {
@@ -63,30 +64,35 @@ bool OpenSession(Owner owner, Session& session) {
   if (!ReadKeyPlan(owner, session.Folder(), session.plan, limits)) return false;
   ReloadOptions(owner, session);
   ReadKojFile(owner, session.Folder(), session.project);
-  session.hasSpec = ReadSpecFile(owner, session.Folder(), session.spec);
-  return true;
+  return ReadSpecFile(owner, session.Folder(), session.spec);
 }
 
 bool ReloadOptions(Owner owner, Session& session) {
+  const long long mark = TakeoffMark(session.Folder());  // first: a take-off that begins now will be noticed
   const bool read = ReadTakeoffOptions(owner, session.Folder(), session.options);
+  if (read) session.takeoffMark = mark;
   session.hasOptions |= read;
   CompleteCounters(session.options);
   if (DropImpossibleCounters(session.options)) ShowFileError(owner, PathOf(session.Folder(), "d-hir.dat"), FileFault::Read);
   return read;
 }
 
-bool RenewSession(Owner owner, Session& session) {
-  const Session before = session;
+Renewal RenewSession(Owner owner, Session& session) {
+  Session now = session;
   StoreyBlockLimits limits;
-  if (!ReadKeyPlan(owner, session.Folder(), session.plan, limits)) session.plan = before.plan;
-  if (session.hasSpec && !ReadSpecFile(owner, session.Folder(), session.spec)) session.spec = before.spec;
-  if (session.hasOptions && !ReloadOptions(owner, session)) session.options = before.options;
-  session.plan.displayFont = before.plan.displayFont;
-  session.plan.printed = before.plan.printed;
-  session.spec.excludeBlocks = before.spec.excludeBlocks;
-  StorePrintChoices(before.options, session.options);
-  return !std::ranges::equal(session.options.word, before.options.word, std::equal_to<int>());
+  if (!ReadKeyPlan(owner, now.Folder(), now.plan, limits) || !ReadSpecFile(owner, now.Folder(), now.spec) || !ReloadOptions(owner, now))
+    return Renewal::Failed;
+  now.plan.displayFont = session.plan.displayFont;
+  now.plan.printed = session.plan.printed;
+  now.spec.excludeBlocks = session.spec.excludeBlocks;
+  StorePrintChoices(session.options, now.options);
+  const bool same =
+      now.takeoffMark == session.takeoffMark && std::ranges::equal(now.options.word, session.options.word, std::equal_to<int>());
+  session = now;
+  return same ? Renewal::Same : Renewal::OtherResults;
 }
+
+bool IsCurrent(const Session& session) { return TakeoffMark(session.Folder()) == session.takeoffMark; }
 
 bool StoreOptions(Owner owner, const Session& session) {
   return UpdateRecord<TakeoffOptions>(owner, PathOf(session.Folder(), "d-hir.dat"), [&](TakeoffOptions& stored) {
@@ -110,7 +116,7 @@ void StoreAtEnd(Owner owner, const Session& session) {
   };
   const auto storeSpec = [&](EstimationSpec& stored) { stored.excludeBlocks = session.spec.excludeBlocks; };
   if (session.hasOptions) UpdateRecord<TakeoffOptions>(owner, PathOf(session.Folder(), "d-hir.dat"), storeOptions);
-  if (session.hasSpec) UpdateRecord<EstimationSpec>(owner, PathOf(session.Folder(), "ksn.dat"), storeSpec);
+  UpdateRecord<EstimationSpec>(owner, PathOf(session.Folder(), "ksn.dat"), storeSpec);
 }
 
 std::vector<int> TabGroups(const TakeoffOptions& options) {

@@ -12,7 +12,8 @@ struct Session {
   ProjectRecord project{};
   EstimationSpec spec{};
   TakeoffOptions options{};
-  bool hasOptions = false, hasSpec = false;  // read; else they are not written either
+  bool hasOptions = false;    // read; else they are not written either
+  long long takeoffMark = 0;  // of the take-off to which the options belong
 
   std::string Folder() const { return std::string(drive.projectFolder.view()); }
   bool TallyPerStorey() const { return options.word[TakeoffOptions::TallyOptions] & 1; }        // the tables by member
@@ -22,8 +23,10 @@ struct Session {
 // Reads everything and publishes the main window in drv.dat. false: told why, the program ends and writes nothing.
 bool OpenSession(Owner owner, Session& session);
 bool ReloadOptions(Owner owner, Session& session);  // after a tally
-// Other programs may have run meanwhile: reads anew all but its own words. true: the take-off or its tally is another one.
-bool RenewSession(Owner owner, Session& session);
+// Other programs may have run meanwhile: reads anew all but its own words. Failed: told why; it stays as it was.
+enum class Renewal { Same, OtherResults, Failed };
+Renewal RenewSession(Owner owner, Session& session);
+bool IsCurrent(const Session& session);  // no other take-off has begun: what is read now belongs to what was read before
 
 // Its own words go into fresh copies of the records. false: told.
 bool StoreOptions(Owner owner, const Session& session);  // also those of the tally, which other programs change, too

@@ -271,6 +271,7 @@ bool WriteTallyCsv(Owner owner, const Session& session, bool withLoss) {
       AddBlock(*text, name, plan.storeyName[storey - 1].view(), cells);
     }
   }
+  if (!IsCurrent(session)) return false;
   return platform::Replace(kFile, std::as_bytes(std::span(*text))) || Fail(owner, "CSVファイルの作成に失敗しました！", "");
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "tallyprint/data/session.h"
 
-bool WriteTallyCsv(Owner owner, const Session& session, bool withLoss);  // into the current folder. false: told, the old file stays
+bool WriteTallyCsv(Owner owner, const Session& session,
+                   bool withLoss);  // into the current folder. false: the old file stays, which was told unless another take-off has begun
 bool ExporterInstalled();
 void StartSpreadsheetExporter();  // with that file; only after it was written

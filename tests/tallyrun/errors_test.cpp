@@ -57,10 +57,26 @@ TEST_F(ErrorTest, DamagedRecordsAreLeftOut) {
   EXPECT_EQ(LoadGrandTally({}, project.folder, TallyBy::Storey)->At(32).concrete[0], 10);
 }
 
-TEST_F(ErrorTest, ATakeoffThatBrokeOffIsTold) {
-  project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::KindPending + 9] = 1; });
-  project.Tally();
-  EXPECT_TRUE(project.bench.Boxes().starts_with("明細集計処理: 拾い出しが途中で終わっています！"));
+TEST_F(ErrorTest, ResultsThatAreNotThoseOfTheBuildingAreNotTallied) {
+  const auto expect = [&](const char* box) {
+    project.RunTally();
+    EXPECT_EQ(project.bench.Boxes(), box);
+    EXPECT_EQ(CountTables(), 12) << "those of before stay";
+    EXPECT_EQ(project.messages, "1824 0, 1525 0, ");
+  };
+  const auto leavePending = [&](int pending) {
+    project.Edit<TakeoffOptions>("d-hir.dat", [=](TakeoffOptions& options) { options.word[TakeoffOptions::KindPending + 9] = pending; });
+  };
+  leavePending(1);
+  expect("明細集計処理: 拾い出しが終わっていません。\n\n拾い出しを最後まで実行して下さい。\n");
+  leavePending(0);
+  SetTwoHighStrengthBars(project);
+  expect("明細集計処理: 積算仕様の鉄筋径が変更されています。\n\n拾い出しをやり直して下さい。\n");
+  platform::Remove(PathOf(project.folder, "d-dia.dat"));  // an older version did not keep the diameters
+  expect("");
+
+  platform::File::Existing(PathOf(project.folder, "ksn.dat")).Cut(7040);
+  ExpectNothingOffered("ERROR TALLYRUN: ksn.dat ファイルの読み込みエラー！");
 }
 
 TEST_F(ErrorTest, ZerosInTheResultsAreTold) {

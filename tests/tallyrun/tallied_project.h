@@ -2,6 +2,7 @@
 #pragma once
 #include <random>
 
+#include "common/files/takeoff_mark.h"
 #include "companions/tallyrun/window.h"
 #include "tallyprint/data/report_pages.h"
 #include "tallyprint/data/tables.h"
@@ -42,6 +43,7 @@ class TalliedProject : public TestProject {
   }
 
   void StoreTakeoff(int tallyOptions = 0) {
+    EXPECT_TRUE(MarkTakeoff({}, folder));
     const auto maps = std::make_unique<std::array<DetailPageMap, 10>>();
     Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) {
       for (std::size_t line = 0; line < lines_.size(); ++line) {

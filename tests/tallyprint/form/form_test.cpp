@@ -35,6 +35,7 @@ class FormTest : public testing::Test {
     AddRandomSubtotals(project, 4);
     project.Tally();
     Open();
+    form->Tick(kEveryGroup, 0);
   }
   void Run() {
     bench.Press(F5);
@@ -144,7 +145,6 @@ TEST_F(FormTest, NothingToPrintIsTold) {
 
 TEST_F(FormTest, EveryTabHasItsOwnPagesAndEveryGroupIsPrinted) {
   Tally();
-  EXPECT_EQ(form->Ticked(kEveryGroup), 0) << "as in the last print run";
   form->Tick(kEveryGroup);
   bench.Click(form->Handle(), kBoxes + 12);
   Run();
@@ -188,6 +188,7 @@ TEST_F(FormTest, APrintRunStampsItsDateAndIsRemembered) {
   EXPECT_EQ(Option(PrintSelection), 0x7400);
   Open();
   EXPECT_EQ(Selected(), "12 13 14 16 ");
+  EXPECT_EQ(form->Ticked(kEveryGroup), 0);
 }
 
 TEST_F(FormTest, AfterAStopOrAFaultTheFormIsUsableAndNoDateIsStamped) {
@@ -303,6 +304,76 @@ TEST_F(FormTest, WhatOthersChangedWhileItWasOpenReachesThePaper) {
   Run();
   EXPECT_EQ(bench.Boxes(), "");
   EXPECT_TRUE(std::ranges::any_of(bench.Printed(), [](const Drawn& drawn) { return drawn.text.find("改名") != drawn.text.npos; }));
+}
+
+TEST_F(FormTest, ResultsThatAreNotThoseOfTheBuildingAreNotShown) {
+  bench.Install("QarvoToExcel.exe");
+  Tally();
+  const auto pressAll = [&] {
+    form->Tick(kBoxes + 12);
+    Run();
+    bench.Click(form->Handle(), kPreviews + 12);
+    Press({F12, F4});
+    EXPECT_EQ(Jobs() + bench.Started(), "");
+    EXPECT_FALSE(Exists("DISP01.DAT"));
+  };
+  const auto expect = [&](const std::string& box) {  // at the start and before each output
+    Open();
+    EXPECT_EQ(bench.Boxes(), box);
+    pressAll();
+    EXPECT_EQ(bench.Boxes(), box + box + box + box);
+  };
+  Count({{KindPending + 9, 1}});
+  expect("注　意！: 拾い出しが終わっていません。\n\n拾い出しを最後まで実行して下さい。\n");
+  Count({{KindPending + 9, 0}, {Overflow, 1}});
+  expect("注　意！: 拾い出しが終わっていません。\n\n拾い出しを最後まで実行して下さい。\n");
+  Count({{Overflow, 0}});
+  const auto before = project.Get<EstimationSpec>("ksn.dat");
+  SetTwoHighStrengthBars(project);
+  expect("注　意！: 積算仕様の鉄筋径が変更されています。\n\n拾い出しをやり直して下さい。\n");
+
+  project.Put("ksn.dat", 1, before);
+  form->Tick(kEveryGroup, 0);
+  form->Tick(kBoxes + 12);
+  Run();
+  EXPECT_EQ(Jobs(), "SYUKEI_BUZ1_LST 4, ");
+  platform::File::Existing(PathOf(project.folder, "ksn.dat")).Cut(7040);  // the rest has the weights
+  pressAll();
+  const std::string damaged = "Error !: 計算仕様ファイルの読み込みエラー\n";
+  EXPECT_EQ(bench.Boxes(), damaged + damaged + damaged + damaged);
+  Open();
+  bench.Pass(0);
+  EXPECT_EQ(bench.Boxes(), damaged);
+  EXPECT_FALSE(form->Shown());
+}
+
+TEST_F(FormTest, NoReportMixesTwoTakeoffs) {
+  Tally();
+  const std::string another = "注　意！: 拾い出しのデータが更新されました。\n\n帳票を指定し直して下さい。\n";
+  Later takeoff([&] { MarkTakeoff({}, project.folder); });
+  const struct {
+    int ms;
+    const char* jobs;
+  } kCases[] = {{1000, "MEISAI1_LST 1!, "}, {1050, "MEISAI1_LST 3, "}};  // in the middle of the first report, and behind it
+  for (const auto& [ms, jobs] : kCases) {
+    for (const int report : {0, 12}) form->Tick(kBoxes + report);
+    bench.Press(F5);
+    takeoff.StartTimer(1, ms);
+    bench.Pass(5000);
+    EXPECT_EQ(Jobs(), jobs);
+    EXPECT_EQ(bench.Boxes(), another);
+    EXPECT_EQ(form->Text(kModeName), " 《  選択モード  》 ");
+    EXPECT_EQ(Selected(), "");
+  }
+  bench.Install("QarvoToExcel.exe");
+  Open();
+  bench.WhenModal([&](Window) {
+    takeoff.act();
+    bench.Press(F10);
+  });
+  bench.Press(F12);
+  EXPECT_EQ(bench.Boxes(), another);
+  EXPECT_FALSE(Exists("buibetu.csv"));
 }
 
 TEST_F(FormTest, TheSpreadsheetGetsTheWholeTally) {

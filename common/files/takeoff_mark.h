@@ -1,0 +1,10 @@
+// What the last take-off was made of. Who shows its results asks first: no part of a building, and no bars under other diameters,
+// may pass for the whole.
+#pragma once
+#include "common/files/record_files.h"
+
+bool MarkTakeoff(Owner owner, Folder folder);  // begins a take-off, while the results of before are still there. False: told
+long long TakeoffMark(Folder folder);          // to compare: with another number it is another take-off
+
+// Why the results can't be shown; empty: they can. `spec`: the diameters matter. Results of an older version say nothing of themselves.
+std::string FaultOfResults(Folder folder, const TakeoffOptions& options, const EstimationSpec* spec);
