@@ -90,9 +90,10 @@ void Launcher::ReadProject() {
   DriveSettings drive{};
   KeyPlan plan{};
   folder_.clear();
-  if (!platform::Exists("drv.dat") || !ReadDrvFile(Handle(), drive) || drive.projectFolder.view().empty()) return;
-  if (PrepareWorkplace(Handle(), drive.libraryFolder.view()) && CanBeOpened(Handle(), drive.projectFolder.view(), plan))
-    folder_ = drive.projectFolder.view();
+  if (!platform::Exists("drv.dat") || !ReadDrvFile(Handle(), drive)) return;
+  named_ = drive.projectFolder.view();
+  if (named_.empty()) return;
+  if (PrepareWorkplace(Handle(), drive.libraryFolder.view()) && CanBeOpened(Handle(), named_, plan)) folder_ = named_;
   building_ = plan.buildingName.view();
 }
 
@@ -156,7 +157,7 @@ void Launcher::Command(int id) {
 
 std::unique_ptr<Dialog> Launcher::ChildOf(int button) {
   if (button == kNew) return std::make_unique<NewProjectDialog>(*this);
-  return std::make_unique<OpenProjectDialog>(*this, folder_);
+  return std::make_unique<OpenProjectDialog>(*this, named_);
 }
 
 void Launcher::Start(int button) {

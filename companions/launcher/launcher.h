@@ -29,6 +29,7 @@ class Launcher : public ui::MenuDialog {  // the other programs ask it whether t
   void TellRunning(const char* title) const;
 
   std::string folder_, building_;  // of the open project; empty: none
+  std::string named_;              // the folder that was open last, also when a file of it is missing now
   std::map<int, int> processes_;   // by their buttons
 };
 

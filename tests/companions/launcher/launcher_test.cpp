@@ -137,7 +137,7 @@ TEST_F(Menu, AFileThatIsLostOrDamagedIsNamed) {
     EXPECT_EQ(bench.Boxes(), told);
     EXPECT_EQ(launcher->Text(301), "（工事を選んで下さい）");
     bench.Press(F2);
-    Confirm({"project"});
+    bench.Press(Enter);  // that folder is proposed
     EXPECT_EQ(bench.Boxes(), told);
     ASSERT_TRUE(Rename("away", path));
     bench.Press(Enter);
