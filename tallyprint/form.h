@@ -83,6 +83,7 @@ class TForm1 : public ui::Dialog {
   std::size_t step_ = 0;
   bool printed_ = false;  // something in this run
 
-  int tally_ = 0;  // process that makes the tables
+  int tally_ = 0;         // process that makes the tables
+  int tallyOptions_ = 0;  // of the tables before
   bool tallyEnded_ = false;
 };

@@ -65,6 +65,7 @@ void TForm1::RequestTally() {
   if (Renew() == Renewal::Failed) return;
   Lock(true);
   platform::Beep(platform::Sound::Information);
+  tallyOptions_ = session_.options.word[TakeoffOptions::TallyOptions];
   TForm2 dialog(*this, session_);
   dialog.Execute();
   if (dialog.TallyRequested() && StartProgram(Handle(), "tallyrun.exe", "ERROR TALLYRUN", &tally_)) {
@@ -76,7 +77,12 @@ void TForm1::RequestTally() {
 }
 
 int TForm1::EvMessage(Message message) {
-  if (message.number == UM_TALLY_FINISHED && tally_) ReloadAfterTally();
+  if (message.number != UM_TALLY_FINISHED || !tally_) return 0;
+  if (message.word != 0) {  // there are no other tables, so those of before keep their options
+    session_.options.word[TakeoffOptions::TallyOptions] = tallyOptions_;
+    StoreOptions(Boxes(), session_);
+  }
+  ReloadAfterTally();
   return 0;
 }
 

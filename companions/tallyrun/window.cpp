@@ -32,6 +32,7 @@ void TallyWindow::EvTimer(int) {
       return StartTimer(1, kPause);
     }
     SetText(kProgress, "集計処理中です・・・");
+    unchanged_ = loaded.state == Loaded::InUse || loaded.state == Loaded::Refused;
     if (loaded.state == Loaded::InUse) {
       platform::Box(Handle(), "他の処理でデータを使用中のため集計できません！", kCaption);
     } else if (loaded.state == Loaded::Refused) {
@@ -67,7 +68,7 @@ void TallyWindow::MakeTables(Project& project) {
 
 void TallyWindow::Report() {
   if (opened_) ReadDrvFile(Handle(), drive_);  // a program may have been opened meanwhile
-  platform::Post(drive_.tallyprint, {UM_TALLY_FINISHED});
+  platform::Post(drive_.tallyprint, {UM_TALLY_FINISHED, unchanged_});
   platform::Post(drive_.takeoffcalc, {UM_TAKEOFF_DONE, 0});
   platform::Quit();
 }

@@ -22,6 +22,7 @@ class TallyWindow : public ui::Dialog {
 
   DriveSettings drive_{};
   bool opened_ = false;
+  bool unchanged_ = false;  // the tables are those of before
   int tries_ = 0;
 };
 

@@ -121,7 +121,7 @@ TEST_F(BuildoutTest, WaitForThePlanEditor) {  // it keeps the members as long as
   project.RunTally();
   EXPECT_EQ(project.bench.Boxes(), "明細集計処理: 他の処理でデータを使用中のため集計できません！\n");
   EXPECT_EQ(project.Text("d-hir.dat"), before);
-  EXPECT_EQ(project.messages, "1824 0, 1525 0, ");
+  EXPECT_EQ(project.messages, "1824 1, 1525 0, ") << "the tables are those of before";
 
   tally::TallyWindow window;
   window.Create();

@@ -58,11 +58,11 @@ TEST_F(ErrorTest, DamagedRecordsAreLeftOut) {
 }
 
 TEST_F(ErrorTest, ResultsThatAreNotThoseOfTheBuildingAreNotTallied) {
-  const auto expect = [&](const char* box) {
+  const auto expect = [&](const std::string& box) {
     project.RunTally();
     EXPECT_EQ(project.bench.Boxes(), box);
     EXPECT_EQ(CountTables(), 12) << "those of before stay";
-    EXPECT_EQ(project.messages, "1824 0, 1525 0, ");
+    EXPECT_EQ(project.messages, box.empty() ? "1824 0, 1525 0, " : "1824 1, 1525 0, ");
   };
   const auto leavePending = [&](int pending) {
     project.Edit<TakeoffOptions>("d-hir.dat", [=](TakeoffOptions& options) { options.word[TakeoffOptions::KindPending + 9] = pending; });
