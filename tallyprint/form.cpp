@@ -5,7 +5,6 @@
 
 #include "common/core/number.h"
 #include "common/files/takeoff_mark.h"
-#include "tallyprint/data/slit_sealing.h"
 #include "tallyprint/data/tally_csv.h"
 #include "tallyprint/form_layout.h"
 #include "ui/messages.h"
@@ -72,7 +71,7 @@ void TForm1::SetUpReportPanel() {
   const TakeoffOptions& options = session_.options;
   if (options.word[PrintFont]) Tick(kMincho);
   if (options.word[BarUnit]) Tick(kTons);
-  choice_.Count(options, ReadSlitSealingRows(session_).Pages());
+  choice_.Count(session_);
   std::vector<std::string> tabs;
   for (const int group : choice_.Groups())
     tabs.push_back(
@@ -115,7 +114,7 @@ void TForm1::RestoreSelection() {  // bit 0: every group, bits 1 to 14: reports 
     words[PrintSelection] = 0;
     return;
   }
-  if (Enabled(kEveryGroup)) Tick(kEveryGroup, words[PrintSelection] & 1);
+  if (Enabled(kEveryGroup) && words[PrintSelection] != 0) Tick(kEveryGroup, words[PrintSelection] & 1);  // 0: nothing was printed yet
   for (int report = kMemberIntermediate; report <= kBuildoutStoreyGrandBars; ++report)
     if (words[PrintSelection] >> (kSlitSealing - report) & 1 && Enabled(kBoxes + report)) SelectReport(report, true);
 }
@@ -161,7 +160,8 @@ void TForm1::EvSelChange(int id) {
 
 bool TForm1::EvKey(int key) {
   const int at = Focused();
-  if (kPlainControls.Has(at)) return false;
+  const bool isCommand = key >= platform::F1 && key <= platform::F12;
+  if (kPlainControls.Has(at) && !isCommand) return false;
   const bool onBox = kBoxesInRow.Has(at), onEdit = kPageEdits.Has(at) || kDateEdits.Has(at);
   switch (key) {
     case platform::Enter:

@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
-#include "tallyprint/data/session.h"
+#include "tallyprint/reports/catalogue.h"
 
-void PageChoice::Count(const TakeoffOptions& options, int slitSealingPages) {
+void PageChoice::Count(const Session& session) {
   tab = 0;
-  groups_ = TabGroups(options);
+  groups_ = TabGroups(session.options);
   for (std::size_t i = 0; i < tabs_.size(); ++i) {
     auto& [pages, chosen] = tabs_[i];
-    pages = CountReportPages(options, static_cast<int>(i));
-    pages[kSlitSealing] = {1, slitSealingPages};
+    pages = CountReportPages(session.options, static_cast<int>(i));
+    if (i == 0) pages[kSlitSealing] = PagesOf(session, kSlitSealing);
+    if (i < groups_.size()) pages[kMemberGrandBars] = PagesOf(session, kMemberGrandBars, groups_[i] - 1);
     std::ranges::transform(pages, chosen.begin(), [](const ReportPages& all) { return report::PageRange{all.first, all.Last()}; });
   }
 }

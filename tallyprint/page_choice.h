@@ -4,10 +4,11 @@
 
 #include "report/page.h"
 #include "tallyprint/data/report_pages.h"
+#include "tallyprint/data/session.h"
 
 class PageChoice {
  public:
-  void Count(const TakeoffOptions& options, int slitSealingPages);  // and choose all of them; the first tab is the current one
+  void Count(const Session& session);  // and choose all of them; the first tab is the current one
 
   int tab = 0;
   int Group() const;                                          // of the current tab, 0 to 4

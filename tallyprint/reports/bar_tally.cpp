@@ -54,6 +54,19 @@ void Fill(std::vector<Row>& rows, int pages) {
   }
 }
 
+// Kept per storey, the table has pages of its own for each storey that has anything. Without bars of this group they are no sheets.
+void LeaveOutStoreysWithoutBars(std::vector<Row>& rows) {
+  const auto hasBars = [](const Row& row) { return row.bars != WideLine{}; };
+  std::vector<Row> kept;
+  for (auto first = rows.begin(); first != rows.end();) {
+    const auto total = std::find_if(first, rows.end(), [](const Row& row) { return row.Code() == kGrandTotal; });
+    const auto end = total == rows.end() ? total : total + kTotalRows;
+    if (std::any_of(first, end, hasBars)) kept.insert(kept.end(), first, end);
+    first = end;
+  }
+  rows = std::move(kept);
+}
+
 class BarTally {
  public:
   BarTally(const ReportRun& run, const TallyWording& wording, std::vector<Row> rows)
@@ -184,11 +197,21 @@ void BarTally::PrintFrame(Page& page) const {
 
 }  // namespace
 
+std::optional<int> CountPagesWithBars(const Session& session, int group) {
+  const auto table = std::make_unique<GrandTallyTable>();
+  platform::File file = OpenPatiently(PathOf(session.Folder(), "d-gk1.dat"));
+  if (!file || file.Read(0, BytesOf(*table)) < sizeof *table) return {};
+  std::vector<Row> rows = RowsOf(*table, group);
+  LeaveOutStoreysWithoutBars(rows);
+  return static_cast<int>(rows.size()) / kPageRows;
+}
+
 Outcome PrintBarTally(const ReportRun& run) {
   const TallyWording& wording = WordingOf(kWordings, run.report);
   return PrintWholeBuilding(run, wording, [&](const auto& table) {
     std::vector<Row> rows = RowsOf(table, wording.buildouts ? 0 : run.args.group);
     if (wording.buildouts) Fill(rows, run.pages.count);
+    if (run.report == kMemberGrandBars && run.session.TallyPerStorey()) LeaveOutStoreysWithoutBars(rows);
     BarTally tally(run, wording, std::move(rows));
     return run.Print([&](Page& page) { tally.LayOut(page); }, Grid::Wide);
   });

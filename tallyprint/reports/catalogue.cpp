@@ -76,7 +76,9 @@ ReportEntry EntryOf(int report, const TakeoffOptions& options) {
 
 ReportPages PagesOf(const Session& session, int report, int group) {
   if (report == kSlitSealing) return {1, ReadSlitSealingRows(session).Pages()};
-  return CountReportPages(session.options, TabOf(group, session.options))[static_cast<std::size_t>(report)];
+  const ReportPages pages = CountReportPages(session.options, TabOf(group, session.options))[static_cast<std::size_t>(report)];
+  const bool leavesOut = report == kMemberGrandBars && session.TallyPerStorey() && pages.count > 0;
+  return leavesOut ? ReportPages{1, CountPagesWithBars(session, group).value_or(pages.count)} : pages;
 }
 
 report::Outcome RunReport(Owner owner, const Session& session, int report, const ReportRunArgs& args, report::Output& output) {

@@ -1,6 +1,7 @@
 // What a report is made of: its choices, its pages, and what the pages of all reports have in common
 #pragma once
 #include <functional>
+#include <optional>
 
 #include "tallyprint/reports/catalogue.h"
 
@@ -32,6 +33,9 @@ std::string StoreyRange(const Session& session);                                
 void PrintKindLegend(const KeyPlan& plan, report::Page& page);                       // letters of concrete and formwork, marks
 
 std::string StripFormworkWord(std::string_view formwork);  // "普通型枠" stands as "普通" above a column
+
+// Of the bars by member, storey by storey. None: there is no table, as its printing will tell
+std::optional<int> CountPagesWithBars(const Session& session, int group);
 
 // The reports. Each one ends as its output does; Empty also when a file was missing, which was told.
 report::Outcome PrintDetailList(const ReportRun& run);

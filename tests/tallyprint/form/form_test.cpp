@@ -134,6 +134,19 @@ TEST_F(FormTest, KeysLeadThroughTheModes) {
   EXPECT_EQ(told, "1024 999, ");
 }
 
+TEST_F(FormTest, FunctionKeysLeadOnFromEveryControl) {
+  Tally();
+  for (const int id : {+kMincho, +kTons, +kMinusSign, +kScreenSize, +kTabs, +kEveryGroup, +kWithoutBlocks}) {
+    form->Focus(id);
+    ASSERT_EQ(form->Focused(), id);
+    bench.Press(F1);
+    EXPECT_EQ(form->Focused(), +kBoxes) << id;
+    form->Focus(id);
+    bench.Press(F10);
+    EXPECT_EQ(form->Focused(), +kF10) << id;
+  }
+}
+
 TEST_F(FormTest, NothingToPrintIsTold) {
   Open();
   Press({F1, F2, F5, F12});
@@ -145,7 +158,8 @@ TEST_F(FormTest, NothingToPrintIsTold) {
 
 TEST_F(FormTest, EveryTabHasItsOwnPagesAndEveryGroupIsPrinted) {
   Tally();
-  form->Tick(kEveryGroup);
+  Open();
+  EXPECT_EQ(form->Ticked(kEveryGroup), 1) << "nothing was printed yet";
   bench.Click(form->Handle(), kBoxes + 12);
   Run();
   EXPECT_EQ(Jobs(), "SYUKEI_BUZ1_LST 4, SYUKEI_BUZ2_LST 2, SYUKEI_BUZ3_LST 2, SYUKEI_BUZ4_LST 2, SYUKEI_BUZ5_LST 2, ");
@@ -279,6 +293,11 @@ TEST_F(FormTest, TheTallyLocksTheFormUntilItEnds) {
   EXPECT_EQ(Selected(), "");
   EXPECT_EQ(form->Text(kBoxes + 14), "階別部材別 (ｺﾝ・型)");
   EXPECT_TRUE(form->Shown(kBoxes + 15));
+
+  request({Up, Tab, Up, Enter});
+  EXPECT_EQ(Option(TallyOptions), 0);
+  Send(form->Handle(), {UM_TALLY_FINISHED, 1});  // it could not read the project
+  EXPECT_EQ(Option(TallyOptions), 3) << "as the tables are";
 
   request();
   bench.EndPrograms();  // without a word

@@ -110,14 +110,15 @@ TEST(Summary, OfAStoreyStandsUnderItsName) {
   }
   project.Heading(8, 0);  // その他
   project.Add(SubtotalOf({1, 1}, {1, 1}, 0, 1, {1}));
+  project.Add(SubtotalOf({}, {}, 1, 1, {1}));
   const struct {
-    int tallyOptions, report;
+    int tallyOptions, report, group;
     const char* storeys;
-  } cases[] = {{1, kMemberGrand, "667"}, {3, kMemberGrand, "67"}, {3, kMemberGrandBars, "67"}};
-  for (const auto& [tallyOptions, report, expected] : cases) {
+  } cases[] = {{1, kMemberGrand, 0, "667"}, {3, kMemberGrand, 0, "67"}, {3, kMemberGrandBars, 0, "67"}, {3, kMemberGrandBars, 1, "7"}};
+  for (const auto& [tallyOptions, report, group, expected] : cases) {
     project.Tally(tallyOptions);
     KeptPages kept;
-    ASSERT_EQ(RunReport({}, project.Opened(), report, {}, kept), Outcome::Done);
+    ASSERT_EQ(RunReport({}, project.Opened(), report, {.group = group}, kept), Outcome::Done);
     std::string storeys;
     for (const Page& page : kept.pages) {
       const std::string title = page.Cells(1, 0, 150);
