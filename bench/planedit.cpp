@@ -141,8 +141,10 @@ void SlabsAreSetOverTheWholeStorey(benchmark::State& state) {  // picked from ou
 }
 BENCHMARK(SlabsAreSetOverTheWholeStorey)->Unit(benchmark::kMillisecond);
 
-void TheStoreyIsSaved(benchmark::State& state) {
+void TheStoreyIsSaved(benchmark::State& state) {  // with one column that has changed
   for (auto _ : state) {
+    I32& height = Storey().editor->State().now.columns[0].height;
+    height = height + 1;
     Storey().editor->State().modified = true;
     if (!Storey().editor->SaveStorey()) state.SkipWithError("not saved");
   }
