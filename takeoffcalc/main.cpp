@@ -15,8 +15,7 @@ bool CanBeTakenOff(Folder folder) {  // false: told
   if (!CheckFoldersAreWritable({}, folder)) return false;
   const int version = ReadTakeoffVersion({}, folder);
   if (version >= kOldestVersion) return true;
-  if (platform::Exists(PathOf(folder, "d-hir.dat")))
-    platform::Box({}, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", "警告！");
+  if (version >= 0) platform::Box({}, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", "警告！");
   return false;
 }
 

@@ -166,6 +166,7 @@ void Launcher::Start(int button) {
   if (const platform::Window running = platform::FindTopLevel(title)) return platform::Raise(running);
   if (platform::Runs(processes_[button])) return;  // its window is about to come
   if (const char* const running = InTheWayOf(button)) return TellRunning(running);
+  if (KeyPlan plan{}; !CanBeOpened(Handle(), folder_, plan)) return;  // a program may have been killed since
   if (kSections.Has(button) && !UpdateRecord<DriveSettings>(Handle(), "drv.dat", [](DriveSettings& drive) {
         drive.planListener = 0;
         drive.sectionMode = 1;  // with all data, not only by name

@@ -123,6 +123,7 @@ TEST_F(Menu, NoProgramRunsBesideOneThatChangesWhatItKeeps) {
 
 TEST_F(Menu, AFileThatIsLostOrDamagedIsNamed) {
   folder.Create(3);
+  bench.Install("planedit.exe");
   const struct {
     const char* name;
     std::size_t size;  // that is left; 0: none
@@ -144,6 +145,12 @@ TEST_F(Menu, AFileThatIsLostOrDamagedIsNamed) {
     bench.Pass(0);
     EXPECT_EQ(bench.Boxes(), "");
     EXPECT_EQ(launcher->Text(301), "テスト");
+
+    ASSERT_TRUE(Rename(path, "away"));
+    bench.Press(F6);
+    EXPECT_EQ(bench.Boxes(), size ? "Error !: *** ｵｰﾌﾟﾝ ｴﾗｰ : " + path + "\n" : told);
+    EXPECT_EQ(bench.Started(), "");
+    ASSERT_TRUE(Rename("away", path));
     launcher = nullptr;
   }
 }
