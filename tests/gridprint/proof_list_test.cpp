@@ -77,7 +77,9 @@ class GridPrint : public testing::Test {
     MakeFolder("project");
     Store("drv.dat", drive);
     Store("project\\kpl.dat", Building());
-    Store("project\\koj.dat", ProjectRecord{});
+    ProjectRecord project{};
+    project.eraName.set("令和");
+    Store("project\\koj.dat", project);
     bench.SetPrinter(6816, 4760, 289);
   }
   template <class R>
