@@ -96,7 +96,7 @@ void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
         ConcreteKindOf(e_.keyPlan, e_.storey - 1, beam), record.sectionWord,
         !beam.outline.straight, beam.outline.straight ? static_cast<int>(beam.outline.cls) : 0,
         span.length, CarriersOf(span),
-        start.position, span.centre, end.position, start.haunch, end.haunch,
+        10 * start.position + end.position, start.haunch, end.haunch,
         SectionBeyond(span, 0), SectionBeyond(span, 1),
         start.supportWidth, end.supportWidth,
         Stops(start), Stops(end),

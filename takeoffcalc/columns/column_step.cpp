@@ -111,7 +111,9 @@ void ColumnModule::BuildMembers(std::vector<MemberRow>& members) {
       continue;
 
     const auto sectionOf = [](const PlacedColumn* other) { return other ? static_cast<int>(other->record->section) : 0; };
-    const int jointBelow = column.below && !column.below->supported ? RoundToTens(column.below->deepestJoint) : 0;
+    // -1: a foundation column, which has the bars of its foot everywhere
+    const int jointBelow = !column.below ? 0 : column.below->supported ? -1 : RoundToTens(column.below->deepestJoint);
+    const Box cage = record.cageType != 0 ? column.placed->box : Box{};
     // clang-format off
     members.push_back({column.placed->place, static_cast<int>(i), {
         record.concreteKind.value, record.section,
@@ -121,7 +123,7 @@ void ColumnModule::BuildMembers(std::vector<MemberRow>& members) {
         column.placed->inclined, heights.clear, heights.headBand,
         record.cageBarsAcross[1].value, record.cageBarsAcross[0].value,
         record.cageBarsAlong[1].value, record.cageBarsAlong[0].value, record.cageType,
-        column.placed->stud, jointBelow, record.cageType != 0 ? column.placed->box.Width() : 0},
+        column.placed->stud, jointBelow, cage.Width(), cage.Depth()},
         {GridCode(e_.keyPlan.y, record.referenceY, record.referenceY), GridCode(e_.keyPlan.x, record.referenceX, record.referenceX)}});
     // clang-format on
   }

@@ -39,6 +39,7 @@ struct Movement {  // of members along x and y, in units of 5 mm
   ColumnPlacementRecord operator()(ColumnPlacementRecord column) const {  // with equal faces
     Box(column.outline);
     Point(column.referenceX, column.referenceY);
+    Point(column.topX, column.topY);
     column.rotation ^= turned ? 1 : 0;
     return column;
   }
