@@ -42,7 +42,7 @@ TEST_F(LineEditor, EachCellTakesOnlyWhatFitsIt) {
                  {toTotal + "32768\n", kBars},
                  {toTotal + "4\n0\n", kBarPlaces},
                  {toTotal + "32767\n32767\n", kBarPlaces},
-                 {toTotal + "4\n1\n\n1000\n", plan::kWelds},
+                 {toTotal + "4\n1\n\n1000\n", plan::cell::kWelds},
                  {"[Alt+D]5\n[Tab][Tab][Tab][Tab][Tab][Tab][Tab][Tab][Tab]5\n", kDiameter, "Error !: 鉄筋の径を入力後"}};
   for (const auto& [keys, focus, box] : refused) {
     Cad_Fks& dialog = OpenFirst(kColumns);
