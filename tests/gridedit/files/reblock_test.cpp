@@ -1,33 +1,12 @@
 #include "gridedit/reblock.h"
 
-#include <sys/syscall.h>
-#include <unistd.h>
-
 #include <array>
 
 #include "common/files/storey_range.h"
 #include "common/records/member_files.h"
 #include "platform/bench/bench.h"
 #include "tests/common/project_folder.h"
-
-namespace {
-
-int stepsToLive = -1;  // the program is killed before it changes the next name in a folder; -1: never
-
-long Step(long number, auto... arguments) {
-  if (stepsToLive == 0) _exit(9);
-  if (stepsToLive > 0) --stepsToLive;
-  return syscall(number, arguments...);
-}
-
-}  // namespace
-
-// In place of those of the system
-extern "C" int rename(const char* from, const char* to) noexcept { return static_cast<int>(Step(SYS_rename, from, to)); }
-extern "C" int unlink(const char* name) noexcept { return static_cast<int>(Step(SYS_unlink, name)); }
-extern "C" int renameat2(int fromFolder, const char* from, int toFolder, const char* to, unsigned flags) noexcept {
-  return static_cast<int>(Step(SYS_renameat2, fromFolder, from, toFolder, to, flags));
-}
+#include "tests/steps_to_live.h"
 
 namespace {
 
