@@ -1,4 +1,5 @@
 // Equal members are taken off once, so whatever concrete or bars read of a member must set it apart from others
+#include <bit>
 #include <map>
 
 #include "takeoffcalc/beam/beam_step.h"
