@@ -20,8 +20,8 @@ TakeoffDetailRecord RowOf(int i) {  // of a column: every second one begins a me
   row.concreteLength = row.formworkLength = 3500;
   row.formworkCount = 4;
   row.concreteVolume = 1.26, row.formworkArea = 8.40;
-  row.barCode = 5, row.bars = 4, row.barsPerMember = 4, row.barLength = 3500, row.anchorage = 700, row.extraLength = 220;
-  row.arrangement = 6, row.barShape = 22, row.equalWelds = 8;
+  row.barCode = 5, row.barMembers = 4, row.barsPerMember = 4, row.barLength = 3500, row.anchorage = 700, row.extraLength = 220;
+  row.barName = 6, row.barShape = 22, row.equalWelds = 8;
   row.barMetres = 70.72;
   return row;
 }

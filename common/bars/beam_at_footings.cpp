@@ -145,7 +145,7 @@ void AddBarsAt(const FootingCrossing& crossing, const JointBars& joint, std::vec
   const JointRules& rules = joint.spec.joint;
   const auto band = step > rules.middleBound ? JointRules::kHighStep : JointRules::kLowStep;
   const auto length = [&](LengthSpec rule, int diameter) {
-    return RoundHalfUp(EvaluateLengthSpec(joint.spec, rule, diameter, joint.strength, 0, 0, 0));
+    return RoundHalfUp(EvaluateLengthSpec(joint.spec, rule, {diameter, joint.strength}));
   };
   const auto add = [&](int diameter, int count, int name, int position, Mm main, Mm end1, Mm end2) {
     BarPart row;

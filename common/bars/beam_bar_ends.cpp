@@ -50,7 +50,7 @@ std::optional<Mm> Rules::Entered() const {
 
 double Rules::Length(LengthSpec rule, bool hook) const {
   if (rule.mode() == LengthSpec::kBeamDepth) return beam_.span.beam->sizes.DepthInForce();
-  return EvaluateLengthSpec(beam_.spec, rule, bar_.diameter, beam_.strength, hook, 0, bar_.group);
+  return EvaluateLengthSpec(beam_.spec, rule, {.diameter = bar_.diameter, .strength = beam_.strength, .group = bar_.group, .hooked = hook});
 }
 
 double Rules::Lengths(LengthSpec rule, LengthSpec added) const {  // a hook at one of them counts for both
@@ -207,6 +207,7 @@ BeamBarEnds BarEndsOf(const BeamBars& beam, const BarSupports& supports, BeamBar
   return ends;
 }
 
+// A girder between a column and a girder is anchored as one, but lapped as a beam: laps go by what carries it, not by its family
 Mm LapOf(const BeamBars& beam, const BarSupports& supports, BeamBar bar) {
   const EstimationSpec& spec = beam.spec;
   const auto& laps = beam.span.beam->family == kFoundationBeam ? spec.foundationBeam.lap

@@ -20,11 +20,11 @@ BuiltOutSides::BuiltOutSides(const std::array<Mm, 4>& built, Mm width, Mm height
 }
 
 Mm BuildoutAnchorageLength(const EstimationSpec& spec, int diameter, int strength) {
-  return static_cast<Mm>(AnchorageLengthForSymbol(spec, LengthSpec::kGeneral, diameter, strength, 0, 0, 0));
+  return static_cast<Mm>(AnchorageLengthForSymbol(spec, LengthSpec::kGeneral, {diameter, strength}));
 }
 
 Mm BuildoutLapLength(const EstimationSpec& spec, int diameter, int strength) {
-  return static_cast<Mm>(AnchorageLengthForSymbol(spec, LengthSpec::kLap, diameter, strength, 0, 0, 0));
+  return static_cast<Mm>(AnchorageLengthForSymbol(spec, LengthSpec::kLap, {diameter, strength}));
 }
 
 int BuildoutHoopSize(const BarWord& hoops) {

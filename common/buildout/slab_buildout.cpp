@@ -170,7 +170,7 @@ void OpeningBars::Add(int kind, int diameter, Mm length, Mm anchorage, int count
 void OpeningBars::AddReinforcement(std::size_t set) {
   const SlabOpeningRules& rules = spec_.slabOpening;
   const auto anchorage = [&](LengthSpec rule, int diameter) {
-    return static_cast<Mm>(EvaluateLengthSpec(spec_, rule, diameter, slab_.strength, 0, 0, 0));
+    return static_cast<Mm>(EvaluateLengthSpec(spec_, rule, {diameter, slab_.strength}));
   };
   const int chosen = OpeningBarSize(spec_);
   for (const std::size_t row : {0u, 2u}) {  // equal bars at the top and at the bottom become one line

@@ -117,18 +117,18 @@ void Lines::AddOpening(const WallBuildout::Gap& gap) {
 
 WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const FittingTable& fittings, int registered) {
   const WallPlacementRecord& record = *wall.record;
-  const WallFormwork formwork = WallFormwork::Of(record.formwork);
+  const auto [bottom, end, start, left, right] = WallFormwork::Of(record.formwork).kind;
   const WallEdges edges = WallEdges::Of(record.edgeJointsAndForm);
   WallBuildout buildout;
   TakeSides(record, buildout);
-  buildout.side[0].formwork = formwork.left;
-  buildout.side[1].formwork = formwork.right;
+  buildout.side[0].formwork = left;
+  buildout.side[1].formwork = right;
   if (!wall.outline.straight) std::swap(buildout.side[0].formwork, buildout.side[1].formwork);  // a curved wall names its outer face first
   buildout.length = wall.length;
   buildout.height = wall.height;
-  buildout.startFormwork = formwork.start;
-  buildout.endFormwork = formwork.end;
-  buildout.bottomFormwork = formwork.bottom;
+  buildout.startFormwork = start;
+  buildout.endFormwork = end;
+  buildout.bottomFormwork = bottom;
   buildout.revealFormwork = record.revealFormwork;
   buildout.concreteKind = record.concreteKind.value != 0 ? int{record.concreteKind.value} : place.concreteKind;
   buildout.strength = place.strength;
@@ -165,7 +165,7 @@ void TakeSides(const WallPlacementRecord& wall, WallBuildout& buildout) {
 WallBarLengths BarLengthsOf(const WallBuildout& wall, const EstimationSpec& spec) {
   const int diameter = BuildoutMainBarSize(spec, BuildoutBars::Walls, wall.uprightBar);
   return {BuildoutAnchorageLength(spec, diameter, wall.strength),
-          static_cast<Mm>(EvaluateLengthSpec(spec, spec.wall.ordinary.lap, diameter, wall.strength, 0, 0, 0))};
+          static_cast<Mm>(EvaluateLengthSpec(spec, spec.wall.ordinary.lap, {diameter, wall.strength}))};
 }
 
 BuildoutBar WallBarsOf(const WallBuildout& wall, const WallBuildout::Side& side, Way way, const EstimationSpec& spec) {

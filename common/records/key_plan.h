@@ -66,5 +66,6 @@ bool HasSoundCounts(const KeyPlan& plan);  // all tables that go by storeys, lay
 // Names by their number in a member or a storey; empty for 0 and for numbers without a name.
 std::string_view ConcreteName(const KeyPlan& plan, int kind);
 std::string_view FormworkName(const KeyPlan& plan, int kind);
+inline constexpr std::string_view kConcreteLetters = "ABCDEFGH", kFormworkLetters = "KLMNPQRSTUVW";  // one for each kind
 std::string_view TallyName(const KeyPlan& plan, int group);
 std::string_view StoreyName(const KeyPlan& plan, int storey);  // 1: the foundation storey

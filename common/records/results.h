@@ -10,7 +10,7 @@ struct TakeoffDetailRecord {  // line type 1
   I32 concreteKind, concreteCount, concreteWidth, concreteHeight, concreteLength, concreteExtra;
   I32 formworkKind, formworkCount, formworkWidth, formworkLength;
   I32 mark;
-  I32 barCode, bars, barLength, anchorage, extraLength, lap, barsPerMember, arrangement, barShape, weldPlaces;
+  I32 barCode, barMembers, barLength, anchorage, extraLength, lap, barsPerMember, barName, barShape, hoopPieces;
   U16 equalWelds, unequalWelds;
   I32 places, mechanicalJoints, anchorPlates, weldedMesh;
   Gap<12> gap124;

@@ -1,12 +1,29 @@
 // The words of a placed wall that hold more than one value
 #pragma once
+#include <utility>
+
 #include "common/records/members.h"
 
-struct WallFormwork {       // kinds; 0: none
-  int right = 0, left = 0;  // of a wall along x: below and above
-  int start = 0, end = 0, bottom = 0;
-  static constexpr WallFormwork Of(int word) { return {word >> 16, word >> 12 & 15, word >> 8 & 15, word >> 4 & 15, word & 15}; }
-  constexpr int Word() const { return (right & 15) << 16 | left << 12 | start << 8 | end << 4 | bottom; }
+template <std::size_t Count>
+constexpr std::array<int, Count> FormworkKinds(int word) {  // of a wall's faces or a stair's parts, the lowest bits first; 0: none
+  std::array<int, Count> kinds{};
+  for (int& kind : kinds) kind = std::exchange(word, word >> 4) & 15;
+  return kinds;
+}
+
+enum class WallFace { Bottom, End, Start, Left, Right, Last = Right };  // left and right of a wall along x: above and below
+
+struct WallFormwork {
+  static constexpr std::size_t kFaces = static_cast<std::size_t>(WallFace::Last) + 1;
+  std::array<int, kFaces> kind{};
+  constexpr int& operator[](WallFace face) { return kind[static_cast<std::size_t>(face)]; }
+  constexpr int operator[](WallFace face) const { return kind[static_cast<std::size_t>(face)]; }
+  static constexpr WallFormwork Of(int word) { return {FormworkKinds<kFaces>(word)}; }
+  constexpr int Word() const {
+    int word = 0;
+    for (std::size_t face = kFaces; face-- > 0;) word = word << 4 | (kind[face] & 15);
+    return word;
+  }
 };
 
 enum class WallForm { FillsPanel = 1, Hanging, Standing, OneFreeEnd, BothEndsFree };

@@ -40,26 +40,27 @@ double RoundUpToHalf(double x) {
   return rest < 0.5 ? whole + 0.5 : whole + 1;
 }
 
-double EvaluateLengthSpec(const EstimationSpec& spec, LengthSpec length, int d, int fc, int hook, int slab, int group) {
-  if (d == 0) return 0;
+double EvaluateLengthSpec(const EstimationSpec& spec, LengthSpec length, const BarInConcrete& bar) {
+  if (bar.diameter == 0) return 0;
   switch (length.mode()) {
-    case LengthSpec::kSymbol: return AnchorageLengthForSymbol(spec, length.value(), d, fc, hook, slab, group);
-    case LengthSpec::kDiameters: return RoundTo10(length.value(), d);
+    case LengthSpec::kSymbol: return AnchorageLengthForSymbol(spec, length.value(), bar);
+    case LengthSpec::kDiameters: return RoundTo10(length.value(), bar.diameter);
     case LengthSpec::kMillimetres: return length.value();
-    case LengthSpec::kHook: return HookLengthForAngle(spec, length.value(), d, group);
+    case LengthSpec::kHook: return HookLengthForAngle(spec, length.value(), bar.diameter, bar.group);
     default: return 0;
   }
 }
 
-double AnchorageLengthForSymbol(const EstimationSpec& spec, int symbol, int d, int fc, int hook, int slab, int group) {
+double AnchorageLengthForSymbol(const EstimationSpec& spec, int symbol, const BarInConcrete& bar) {
+  const auto& [d, strength, group, hooked, inSlab] = bar;
   if (d == 0 || !IsGroup(group)) return 0;
-  const int range = GradeRange(spec, d, group), row = ConcreteRow(spec, fc, range, group);
-  const auto column = hook > 0 ? EstimationSpec::kWithHook : EstimationSpec::kWithoutHook;
+  const int range = GradeRange(spec, d, group), row = ConcreteRow(spec, strength, range, group);
+  const auto column = hooked ? EstimationSpec::kWithHook : EstimationSpec::kWithoutHook;
   switch (symbol) {
     case LengthSpec::kGeneral: return RoundTo10(spec.anchorage[group][row][column][range], d);
     case LengthSpec::kLap: return RoundTo10(spec.lap[group][row][column][range], d);
     case LengthSpec::kBottomBar:
-      if (slab != 1) return RoundTo10(spec.beamBottomAnchorage[group][row][column][range], d);
+      if (!inSlab) return RoundTo10(spec.beamBottomAnchorage[group][row][column][range], d);
       return std::max<double>(RoundTo10(spec.slabBottomAnchorage[group][row][column][range], d),
                               spec.slabBottomLeast[group][row][column][range]);
     default: return 0;

@@ -2,9 +2,15 @@
 #pragma once
 #include "common/records/spec.h"
 
-// `hook`: above 0, the bar ends in one. `slab`: 1, a bottom bar of a slab. `group`: 0 to 4.
-double EvaluateLengthSpec(const EstimationSpec& spec, LengthSpec length, int d, int fc, int hook, int slab, int group);
-double AnchorageLengthForSymbol(const EstimationSpec& spec, int symbol, int d, int fc, int hook, int slab, int group);
+struct BarInConcrete {
+  int diameter = 0;
+  int strength = 0;     // of the concrete
+  int group = 0;        // of the bar, 0 to 4
+  bool hooked = false;  // it ends in a hook
+  bool inSlab = false;  // bottom bars have rules of their own there
+};
+double EvaluateLengthSpec(const EstimationSpec& spec, LengthSpec length, const BarInConcrete& bar);
+double AnchorageLengthForSymbol(const EstimationSpec& spec, int symbol, const BarInConcrete& bar);
 double HookLengthForClass(const EstimationSpec& spec, int bend, int d, int group);   // 1 to 3: 90, 135, 180 degrees
 double HookLengthForAngle(const EstimationSpec& spec, int angle, int d, int group);  // in degrees
 double RoundTo10(double a, double b);                                                // a * b to tens of millimetres

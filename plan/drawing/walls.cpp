@@ -62,7 +62,7 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
   if (!Nameless(MemberKind::Wall)) labels.Write(at, name);
   if (Formwork() && state_.display.wallFormwork == 1 && !dummy) {  // before the others: their places tell the sides
     const WallFormwork formwork = WallFormwork::Of(wall.formwork);
-    const std::string left = Format("%d", formwork.left), right = Format("%d", formwork.right);
+    const std::string left = Format("%d", formwork[WallFace::Left]), right = Format("%d", formwork[WallFace::Right]);
     if (body.straight) {
       labels.Write(centred(left, onGrid ? -2 : -1), left);
       labels.Write(centred(right, 0), right);

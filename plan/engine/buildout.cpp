@@ -1,6 +1,7 @@
 // The build-out lines of deleted members: blanked, and their numbers kept for the next member
 #include "common/buildout/line_store.h"
 #include "plan/engine/cad_sub.h"
+#include "plan/engine/search.h"
 #include "plan/engine/sorts.h"
 #include "plan/model/buildout_words.h"
 
@@ -191,35 +192,35 @@ void Cad_Sub::DeleteMember(MemberKind kind, int slot) {
 void Cad_Sub::ClearColumns(std::optional<Box> area) {
   if (!area) return Clear(state_.now.columns);
   for (int slot = state_.now.columns.used - 1; slot >= 0; --slot) {
-    if (ColumnInRect(*area, slot)) Delete(state_.now.columns, slot);
+    if (InRect(state_, *area, state_.now.columns[slot])) Delete(state_.now.columns, slot);
   }
 }
 
 void Cad_Sub::ClearSlabs(std::optional<Box> area) {
   if (!area) return Clear(state_.now.slabs);
   for (int slot = state_.now.slabs.used - 1; slot >= 0; --slot) {
-    if (ToMm(state_.now.slabs[slot].level) == state_.currentLevel && SlabInRect(*area, slot)) Delete(state_.now.slabs, slot);
+    if (InRect(state_, *area, state_.now.slabs[slot])) Delete(state_.now.slabs, slot);
   }
 }
 
 void Cad_Sub::ClearIsolatedFootings(std::optional<Box> area) {
   if (!area) return Clear(state_.now.isolatedFootings);
   for (int slot = state_.now.isolatedFootings.used - 1; slot >= 0; --slot) {
-    if (IsolatedFootingInRect(*area, slot)) Delete(state_.now.isolatedFootings, slot);
+    if (InRect(state_, *area, state_.now.isolatedFootings[slot])) Delete(state_.now.isolatedFootings, slot);
   }
 }
 
 void Cad_Sub::ClearWalls(std::optional<Box> area) {
   if (!area) Clear(state_.now.walls);
   for (int slot = state_.now.walls.used - 1; slot >= 0; --slot) {
-    if (WallInRect(*area, slot)) Delete(state_.now.walls, slot);
+    if (InRect(state_, *area, state_.now.walls[slot])) Delete(state_.now.walls, slot);
   }
 }
 
 void Cad_Sub::ClearBeams(std::optional<Box> area) {
   if (!area) return Clear(state_.now.beams);
   for (int slot = 0; slot < state_.now.beams.used; ++slot) {
-    if (BeamInRect(*area, slot)) DeleteMember(MemberKind::Beam, slot);
+    if (InRect(state_, *area, state_.now.beams[slot])) DeleteMember(MemberKind::Beam, slot);
   }
   SortBeams(state_.now);
   ForgetMemberNumbers();
@@ -228,7 +229,7 @@ void Cad_Sub::ClearBeams(std::optional<Box> area) {
 void Cad_Sub::ClearContinuousFootings(std::optional<Box> area) {
   if (!area) return Clear(state_.now.continuousFootings);
   for (int slot = 0; slot < state_.now.continuousFootings.used; ++slot) {
-    if (ContinuousFootingInRect(*area, slot)) DeleteMember(MemberKind::ContinuousFooting, slot);
+    if (InRect(state_, *area, state_.now.continuousFootings[slot])) DeleteMember(MemberKind::ContinuousFooting, slot);
   }
   SortContinuousFootings(state_.now);
   ForgetMemberNumbers();

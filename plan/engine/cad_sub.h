@@ -1,4 +1,4 @@
-// The geometry of the plan editor: finds members, cuts new ones at their supports, keeps outlines true to the sections.
+// The geometry of the plan editor: cuts new members at their supports, keeps outlines true to the sections.
 // Slots count from 0, member numbers from 1; 0 or -1: none.
 // What changes a member or its build-out lines marks the storey as modified.
 #pragma once
@@ -34,31 +34,11 @@ struct SlabPlacementRequest {
   int concreteKind = 0;
 };
 
-Alignment AlignmentOf(int code, Mm reference, Mm low, Mm high);  // of a column or isolated footing, across one direction
-
 class Cad_Sub {
  public:
   Cad_Sub(PlanState& state, PlanHost& host, BuildoutFiles& lines) : state_(state), host_(host), lines_(lines) {}
 
-  // Members at the picked points
-  int HitTestMember();  // the column or isolated footing, by the current kind
-  int FindColumnAtPoint() const;
-  int FindSlab(PickMode way) const;
-  int FindIsolatedFootingAtPoint() const;
-  bool ColumnInRect(Box area, int slot) const;
-  bool BeamInRect(Box area, int slot) const;  // at the current level
-  bool SlabInRect(Box area, int slot) const;
-  bool IsolatedFootingInRect(Box area, int slot) const;
-  bool ContinuousFootingInRect(Box area, int slot) const;
-  bool WallInRect(Box area, int slot) const;  // an area without width or height takes the walls that it crosses
-  void TakeNeighbourAlignment();
-  std::vector<Hit> FindHits();                                      // of the current kind, in the way of picking
-  std::vector<int> MembersInRect(MemberKind kind, Box area) const;  // numbers; beams and slabs at the current level, no footings
   void ForgetMemberNumbers();  // after members were deleted, replaced, sorted or read: the state and the host drop those they keep
-
-  // Members along a line
-  std::vector<int> MembersOnLine(MemberKind kind, Segment line, int shape, Mm level) const;        // slots, last first
-  std::pair<int, int> MemberSpanOnLine(MemberKind kind, Segment line, int shape, Mm level) const;  // slots that start first, end last
 
   // Placing beams and continuous footings
   Placed PlaceLineMember(const LinePlacementRequest& request);    // an arc rises as the placement state says
@@ -141,7 +121,6 @@ class Cad_Sub {
   static void FillSlab(Slab& slab, const SlabPlacementRequest& request);
   Slab* SlabToRegister();
   bool RegisterRegionPanel(const SlabPlacementRequest& request, Box outline, Box reference);
-  std::vector<int> SlabsByPoints(std::span<const Point, 4> points, int shape, Mm level) const;  // last first
 
   PlanState& state_;
   PlanHost& host_;

@@ -1,6 +1,7 @@
 // A picked line becomes one beam or footing for each span: it is cut at every support that it meets
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/outlines.h"
+#include "plan/engine/search.h"
 
 namespace plan {
 namespace {
@@ -366,7 +367,7 @@ Placed Cad_Sub::PlaceLineMember(const LinePlacementRequest& request) {
 
 Placed Cad_Sub::ReplaceLineMember(const LinePlacementRequest& request) {
   const auto replace = [&]<class Row>(MemberTable<Row>& members, auto takeOff) {
-    const auto onLine = [&] { return MembersOnLine(Row::kKind, request.line, request.shape, request.level); };
+    const auto onLine = [&] { return MembersOnLine(state_, Row::kKind, request.line, request.shape, request.level); };
     std::vector<Row> before;
     for (const int slot : onLine()) before.push_back(members[slot]);
     const Placed placed = Replace(members, [&] {

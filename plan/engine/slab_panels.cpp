@@ -1,6 +1,7 @@
 // A picked region becomes one slab for each bay between the members that cross it
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/slab_bars.h"
+#include "plan/engine/slab_shape.h"
 #include "plan/model/buildout_words.h"
 
 namespace plan {
@@ -136,7 +137,7 @@ Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
     result = Placed::Done;
   }
   for (Slab& slab : storey.slabs.Used()) {
-    if (ShapeOf(slab) != kRectangle || ToMm(slab.level) != request.level || !SlabInRect(region, storey.slabs.SlotOf(slab))) continue;
+    if (ShapeOf(slab) != kRectangle || ToMm(slab.level) != request.level || !Overlap(BoxOf(SlabCorners(slab)), region)) continue;
     Grow(storey, band, slab, region);
     state_.modified = true;
     state_.grid.Add(LineOf(slab.reference));

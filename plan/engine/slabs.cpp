@@ -1,5 +1,6 @@
-// Slabs that are placed by their corners or as an arc, and slabs found again by them
+// Slabs that are placed by their corners or as an arc, and changed where these are picked again
 #include "plan/engine/cad_sub.h"
+#include "plan/engine/search.h"
 #include "plan/engine/slab_shape.h"
 
 namespace plan {
@@ -63,26 +64,17 @@ Placed Cad_Sub::RegisterSlabPanel(const SlabPlacementRequest& request, const Arc
   return Placed::Done;
 }
 
-std::vector<int> Cad_Sub::SlabsByPoints(std::span<const Point, 4> points, int shape, Mm level) const {
-  std::vector<int> slots;
-  for (int slot = state_.now.slabs.used - 1; slot >= 0; --slot) {
-    const Slab& slab = state_.now.slabs[slot];
-    if (slab.level == ToUnits(level) && SlabPicked(slab, points, shape)) slots.push_back(slot);
-  }
-  return slots;
-}
-
 void Cad_Sub::TakeSlabs(std::span<const Point, 4> points, int shape, Mm level) {
   state_.taken = {};
-  for (const int slot : SlabsByPoints(points, shape, level)) state_.taken.slabs.push_back(state_.now.slabs.TakeOut(slot));
+  for (const int slot : SlabsByPoints(state_, points, shape, level)) state_.taken.slabs.push_back(state_.now.slabs.TakeOut(slot));
 }
 
 void Cad_Sub::DeleteSlabs(std::span<const Point, 4> points, int shape, Mm level) {
-  for (const int slot : SlabsByPoints(points, shape, level)) DeleteMember(MemberKind::Slab, slot);
+  for (const int slot : SlabsByPoints(state_, points, shape, level)) DeleteMember(MemberKind::Slab, slot);
 }
 
 void Cad_Sub::SetSlabFormwork(int shape) {
-  const std::vector<int> slots = SlabsByPoints(state_.picked.at, shape, state_.currentLevel);
+  const std::vector<int> slots = SlabsByPoints(state_, state_.picked.at, shape, state_.currentLevel);
   const auto last = shape == kRectangle || slots.empty() ? slots.begin() : slots.end() - 1;  // of other shapes only the first slab
   for (auto slot = last; slot != slots.end(); ++slot) {
     state_.modified = true;

@@ -68,11 +68,9 @@ void Cad_Sub::InitNewPanelWall(std::size_t panel, Record& record) const {
   record.topLevel = row.top - section.upperFloorLevel;
   record.shape = section.shape;
   record.dummy = section.dummy;
-  record.formwork.right = record.formwork.left = arc ? kCurvedFormwork : kPlainFormwork;
   record.edges = {true, true, !section.IsFreeBefore(row), !section.IsFreeAfter(row)};
   record.edges.form = FormByEnds(record.edges);
-  record.formwork.start = record.edges.start ? 0 : kPlainFormwork;
-  record.formwork.end = record.edges.end ? 0 : kPlainFormwork;
+  record.formwork = UsualFormwork(section, row, record);
 }
 
 void Cad_Sub::StorePanelWalls(int number, Record record) {

@@ -66,6 +66,12 @@ void StoreBars(const Record& record, Wall& wall) {
 
 }  // namespace
 
+WallFormwork UsualFormwork(const LineSection& line, const LineSection::Panel& panel, const Record& wall) {
+  const int side = FaceFormwork(wall), bottom = wall.edges.form == WallForm::Hanging ? kPlainFormwork : 0;
+  const int start = line.IsFreeBefore(panel) ? kPlainFormwork : 0, end = line.IsFreeAfter(panel) ? kPlainFormwork : 0;
+  return {std::array{bottom, end, start, side, side}};
+}
+
 void ClearWallEdit(Record& record) {
   const Record::Choices kept = record.choices;
   record = {};

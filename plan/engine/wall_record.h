@@ -10,6 +10,9 @@ constexpr WallForm FormByEnds(WallEdges edges) {        // of one that fills the
   return edges.start && edges.end ? WallForm::FillsPanel : edges.start || edges.end ? WallForm::OneFreeEnd : WallForm::BothEndsFree;
 }
 
+inline int FaceFormwork(const WallEditRecord& wall) { return wall.shape == kArc ? kCurvedFormwork : kPlainFormwork; }
+WallFormwork UsualFormwork(const LineSection& line, const LineSection::Panel& panel, const WallEditRecord& wall);  // after its edges
+
 bool LoadWallEdit(const StoreyTables& storey, int wall, WallEditRecord& record);  // false: its section is not registered
 void ClearWallEdit(WallEditRecord& record);                                       // but for the choices that the next wall takes over
 void TakeSection(WallEditRecord& record, int number, const WallSectionRecord& section);

@@ -3,6 +3,7 @@
 #include "common/bars/bar_texts.h"
 #include "common/core/number.h"
 #include "common/core/text.h"
+#include "common/records/key_plan.h"
 #include "common/rules/lengths.h"
 
 namespace plan {
@@ -146,13 +147,13 @@ std::string RowText(const BuildoutLineRecord& line, int number, LinePage page, M
     add({kWidth, kHeight, kLength});
     row += ' ';
     add({kPlaces});
-    row += Format(" %c", line.concreteVolume != 0 ? LetterOf("ABCDEFGH", line.concreteKind) : ' ');
+    row += Format(" %c", line.concreteVolume != 0 ? LetterOf(kConcreteLetters, line.concreteKind) : ' ');
     add({kVolume});
     row += ' ';
     add({kFormworkWidth, kFormworkLength});
     row += ' ';
     add({kFormworkPlaces});
-    row += Format(" %c", line.formworkArea != 0 ? LetterOf("KLMNPQRSTUVW", line.formworkKind) : ' ');
+    row += Format(" %c", line.formworkArea != 0 ? LetterOf(kFormworkLetters, line.formworkKind) : ' ');
     add({kArea});
     return row;
   }

@@ -19,7 +19,7 @@ void AskLevel(Controller& editor, bool) {
 
 void ApplyLevel(Controller& editor, int level) {
   PlanState& state = editor.state;
-  if (level != kNoValue) SetLevels(state, editor.project.engine, state.operationKinds, state.picked.Region(), level);
+  if (level != kNoValue) SetLevels(state, state.operationKinds, state.picked.Region(), level);
   editor.Finish();
 }
 

@@ -1,4 +1,5 @@
 // The member set: columns, beams, slabs and footings are placed, replaced and deleted, one pick or a whole range at a time
+#include "plan/engine/search.h"
 #include "planedit/controller/controller.h"
 #include "planedit/controller/view.h"
 #include "planedit/placement/change_members.h"
@@ -28,7 +29,7 @@ void MoveLine(Controller& editor, int shift) {  // two signed halves
   if (!Holds(limits, points[0] + by) || !Holds(limits, points[1] + by)) return;
   points[0] = points[0] + by;
   points[1] = points[1] + by;
-  editor.state.hits = editor.project.engine.FindHits();
+  editor.state.hits = FindHits(editor.state);
   editor.Redraw();
   editor.reply = 1;
 }

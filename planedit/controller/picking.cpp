@@ -1,5 +1,6 @@
 // Flags, and the members that they pick
 #include "plan/engine/member_area.h"
+#include "plan/engine/search.h"
 #include "planedit/controller/controller.h"
 
 namespace plan {
@@ -49,7 +50,7 @@ void Controller::TakeMember(int member) {
 
 void Controller::TakeOwnPoint() {  // a column or footing that stands there is set again at its own point
   const auto take = [&](const auto& members) {
-    const int member = project.engine.HitTestMember();
+    const int member = HitTestMember(state);
     if (member == 0) return;
     const Point own{ToMm(members[member - 1].referenceX), ToMm(members[member - 1].referenceY)};
     if (Holds(BoxOf(members[member - 1]), own)) state.picked.at[0] = own;
@@ -59,12 +60,12 @@ void Controller::TakeOwnPoint() {  // a column or footing that stands there is s
 }
 
 void Controller::TakePoints(bool shift) {
-  state.hits = project.engine.FindHits();
+  state.hits = FindHits(state);
   InForce (&ItemRow::points)(*this, shift);
 }
 
 void Controller::TakeRange() {
-  state.range.members = project.engine.MembersInRect(state.currentKind, state.picked.Region());
+  state.range.members = MembersInRect(state, state.currentKind, state.picked.Region());
   if (state.range.members.empty()) return Beep(), DropFlags();
   for (const int member : state.range.members) state.hits.push_back({member});
   InForce (&ItemRow::range)(*this);

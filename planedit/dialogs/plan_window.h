@@ -7,9 +7,15 @@
 #pragma once
 #include <functional>
 
-#include "plan/engine/cad_sub.h"
+#include "common/files/buildout_files.h"
+#include "plan/model/plan_host.h"
+#include "plan/model/plan_state.h"
 #include "ui/dialog.h"
 #include "ui/messages.h"
+
+namespace plan {
+class Cad_Sub;
+}
 
 template <class Value>
 constexpr ui::Message ChildResult(plan::AnswerCode code, Value value) {
@@ -22,7 +28,7 @@ class PlanWindow {
   virtual ui::Dialog& Window() = 0;
   virtual plan::PlanState& State() = 0;
   virtual plan::Cad_Sub& Engine() = 0;
-  virtual BuildoutFiles& Lines() = 0;  // the work copy of the build-out lines; who writes one marks its member's kind as modified
+  virtual BuildoutFiles& Lines() = 0;  // the work copy of the build-out lines; who writes one marks the storey as modified
   virtual const UserSettings& User() const = 0;
   virtual const TakeoffOptions& Options() const = 0;
   virtual void Redraw() = 0;                     // the plan, when the dialog has changed members

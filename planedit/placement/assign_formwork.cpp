@@ -135,7 +135,7 @@ void FormWalls(PlanState& state, const Leg& leg) {
     const Outline body = OutlineOf(wall);
     if (!section || IsBlockWall(*section) || !leg.RunsAlong(body)) continue;
     WallFormwork formwork = WallFormwork::Of(wall.formwork);
-    (leg.FacesLeftSide(body) ? formwork.left : formwork.right) = state.formworkBatch.wallFront;
+    formwork[leg.FacesLeftSide(body) ? WallFace::Left : WallFace::Right] = state.formworkBatch.wallFront;
     wall.formwork = formwork.Word();
     state.modified = true;
   }

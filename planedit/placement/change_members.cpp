@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "plan/engine/search.h"
 #include "plan/engine/sorts.h"
 
 namespace plan {
@@ -23,22 +24,18 @@ void ClearMembers(Cad_Sub& engine, int kinds, std::optional<Box> area) {
   }
 }
 
-void SetLevels(PlanState& state, Cad_Sub& engine, int kinds, Box area, Mm level) {
-  const auto set = [&](auto& members, KindMask mask, auto within) {
+void SetLevels(PlanState& state, int kinds, Box area, Mm level) {
+  const auto set = [&](auto& members, KindMask mask) {
     if (!(kinds & mask)) return;
     for (auto& member : members.Used()) {
-      if (SectionWord(member) != 0 && within(member, members.SlotOf(member))) member.level = ToUnits(level);
+      if (SectionWord(member) != 0 && InRect(state, area, member)) member.level = ToUnits(level);
     }
     state.modified = true;
   };
-  StoreyTables& storey = state.now;
-  set(storey.beams, kBeams, [&](const Beam&, int slot) { return engine.BeamInRect(area, slot); });
-  set(storey.slabs, kSlabs,
-      [&](const Slab& slab, int slot) { return ToMm(slab.level) == state.currentLevel && engine.SlabInRect(area, slot); });
-  set(storey.isolatedFootings, kIsolatedFootings,
-      [&](const IsolatedFooting&, int slot) { return engine.IsolatedFootingInRect(area, slot); });
-  set(storey.continuousFootings, kContinuousFootings,
-      [&](const ContinuousFooting&, int slot) { return engine.ContinuousFootingInRect(area, slot); });
+  set(state.now.beams, kBeams);
+  set(state.now.slabs, kSlabs);
+  set(state.now.isolatedFootings, kIsolatedFootings);
+  set(state.now.continuousFootings, kContinuousFootings);
 }
 
 void FlipDummy(PlanState& state, MemberKind kind, int member) {

@@ -114,7 +114,8 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
   };
   const BarWord &first = group.section.mainBars[0][0], &second = group.section.mainBars[0][2];
   const auto cage = [&](const BarWord& bar, int count, Mm width) {
-    const double lap = EvaluateLengthSpec(e.spec, e.spec.column.lap, bar.bars.Diameter(), e.group.strength, 0, 0, bar.group);
+    const double lap =
+        EvaluateLengthSpec(e.spec, e.spec.column.lap, {.diameter = bar.bars.Diameter(), .strength = e.group.strength, .group = bar.group});
     row(bar, e.group.count, width, static_cast<Mm>(lap) + headDepth, count, kCageName, kCageShape);
   };
   cage(first, record.cageBarsAcross[0].value, group.First().box.Width());

@@ -91,7 +91,7 @@ Lines MainBars::LinesOf(const PlacedColumn* column, int storey, std::size_t pass
 }
 
 Mm MainBars::Rule(LengthSpec rule, const BarLine& bar) const {
-  return RoundHalfUp(EvaluateLengthSpec(e_.spec, rule, bar.diameter, e_.group.strength, 0, 0, bar.group));
+  return RoundHalfUp(EvaluateLengthSpec(e_.spec, rule, {.diameter = bar.diameter, .strength = e_.group.strength, .group = bar.group}));
 }
 
 Mm MainBars::LapBetween(const BarLine& a, const BarLine& b) const {

@@ -48,15 +48,15 @@ TakeoffDetailRecord DetailOf(const MemberRowTables& rows, std::size_t row, Engin
   }
   if (const auto* part = PartOf(rows.bars, row)) {
     record.barCode = part->code;
-    record.bars = part->members;
+    record.barMembers = part->members;
     record.barLength = part->length;
     record.anchorage = part->end1;
     record.extraLength = part->end2;
     record.lap = part->lap;
     record.barsPerMember = part->perMember;
-    record.arrangement = part->nameCode;
+    record.barName = part->nameCode;
     record.barShape = part->positionCode;
-    record.weldPlaces = part->pieces;
+    record.hoopPieces = part->pieces;
     (part->unequalWelds ? record.unequalWelds : record.equalWelds) = static_cast<std::uint16_t>(part->welds);
     record.barMetres = part->metres;
     if (ShowsPieces(status, part->nameCode)) {

@@ -46,7 +46,8 @@ BarEnd EndOf(const TakeoffEngineState& e, const FootingBarEnd& entered, int diam
   if (entered.mode == FootingBarEnd::kMillimetres) end.length = value;
   if (entered.mode == FootingBarEnd::kDiameters) end.length = static_cast<Mm>(RoundTo10(value, diameter));
   if (entered.mode == FootingBarEnd::kAnchorage)
-    end.length = RoundHalfUp(AnchorageLengthForSymbol(e.spec, value, diameter, e.group.strength, hook, 0, 0));
+    end.length =
+        RoundHalfUp(AnchorageLengthForSymbol(e.spec, value, {.diameter = diameter, .strength = e.group.strength, .hooked = hook > 0}));
   return end;
 }
 
@@ -54,7 +55,7 @@ void AddBaseBar(TakeoffEngineState& e, int diameter, BarPart bar) {
   bar.code = FindDiameterIndex(diameter, 0, e.spec);
   if (bar.code == 0 || bar.perMember <= 0) return;
   const LengthSpec rule = bar.nameCode == kPerimeter ? e.spec.pad.perimeterLap : LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kLap);
-  const double lap = EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, 0, 0);
+  const double lap = EvaluateLengthSpec(e.spec, rule, {diameter, e.group.strength});
   AddSplices(bar, CountGeneralSplices(e.spec, diameter, bar.length + bar.end1 + bar.end2),
              IsWelded(e.spec, WeldLimit::General, 0, diameter), RoundHalfUp(lap), LapRounding::UpToTen);
   bar.metres = BarMetres(bar, bar.nameCode == kUpright ? StockRule::OnTotal : StockRule::PerBar, StockFromSize(e.options));

@@ -32,7 +32,7 @@ class StemBars {
 
  private:
   Mm Rule(LengthSpec rule, bool hook = false) const {
-    return RoundHalfUp(EvaluateLengthSpec(e_.spec, rule, line_.diameter, e_.group.strength, hook, 0, 0));
+    return RoundHalfUp(EvaluateLengthSpec(e_.spec, rule, {.diameter = line_.diameter, .strength = e_.group.strength, .hooked = hook}));
   }
   int RunningOn(const End& end) const;
   Mm Anchorage(const End& end) const;

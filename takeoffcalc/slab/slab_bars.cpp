@@ -48,7 +48,8 @@ class Bars {  // of one set, along one side
     return BarsOf(group_.Section(), set_, along_, static_cast<std::size_t>(layer), part);
   }
   Mm Rule(LengthSpec rule, int diameter, bool hook = false) const {
-    return RoundToTens(EvaluateLengthSpec(e_.spec, rule, diameter, e_.group.strength, hook, 1, 0));
+    return RoundToTens(
+        EvaluateLengthSpec(e_.spec, rule, {.diameter = diameter, .strength = e_.group.strength, .hooked = hook, .inSlab = true}));
   }
   Mm HalfThickness() const { return HalfOf(group_.thickness); }
   Mm Bend(int layer) const;

@@ -20,7 +20,7 @@ struct LineBars {
 };
 
 Mm Length(const TakeoffEngineState& e, LengthSpec rule, int diameter, bool slab = true) {
-  return RoundHalfUp(EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, slab, 0));
+  return RoundHalfUp(EvaluateLengthSpec(e.spec, rule, {.diameter = diameter, .strength = e.group.strength, .inSlab = slab}));
 }
 
 void AddLine(TakeoffEngineState& e, const LineBars& bars, Mm length, std::array<bool, 2> anchored) {

@@ -45,7 +45,7 @@ void AddSets(TakeoffEngineState& e, const BarLayer& layer, const std::vector<Cou
 }  // namespace
 
 Mm RuleLength(const TakeoffEngineState& e, LengthSpec rule, int diameter, bool slab) {
-  return static_cast<Mm>(EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, slab, 0));
+  return static_cast<Mm>(EvaluateLengthSpec(e.spec, rule, {.diameter = diameter, .strength = e.group.strength, .inSlab = slab}));
 }
 
 void AddStairBars(TakeoffEngineState& e, const StairBars& bars) {

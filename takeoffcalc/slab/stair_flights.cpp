@@ -180,7 +180,7 @@ void AddSide(TakeoffEngineState& e, const Flight& flight, int kind, int sides) {
 
 void AddFormwork(TakeoffEngineState& e, const Flight& flight) {
   if (!e.run.materials.formwork) return;
-  const auto& [soffit, risers, treads, side, otherSide] = flight.formwork;
+  const auto& [otherSide, side, treads, risers, soffit] = flight.formwork;
   AddSoffit(e, flight, soffit);
   if (AddFace(e, risers, flight.count, flight.width, flight.height)) {
     FormulaText text("H ");
@@ -330,7 +330,7 @@ void TakeFlight(TakeoffEngineState& e, const StairRecord& stair, std::size_t num
                 .rise = size(sizes.rise),
                 .tread = size(sizes.tread),
                 .anchored = Anchored(stair.endFlags[number]),
-                .formwork = FormworkOf(stair.formwork[number])};
+                .formwork = FormworkKinds<5>(stair.formwork[number])};
   if (!Measure(flight)) return;
   const bool asSlab = flight.kind == kSlabStair;
   if (asSlab && number == 0) flight.extension = {size(stair.flight[1].thickness), size(stair.flight[1].width)};

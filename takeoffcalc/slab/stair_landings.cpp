@@ -48,8 +48,7 @@ void AddConcrete(TakeoffEngineState& e, const Landing& landing) {
 
 void AddFormwork(TakeoffEngineState& e, const Landing& landing, const std::array<int, 5>& kinds) {
   if (!e.run.materials.formwork) return;
-  const auto& [soffit, side, front, otherSide, unused] = kinds;
-  (void)unused;
+  const auto& [unused, otherSide, front, side, soffit] = kinds;
   const int count = landing.count;
   if (landing.round) {
     AddArea(e, soffit, count, landing.m2, [&](FormulaText& text) { AddArcArea(text, landing.Shape()); });
@@ -94,7 +93,7 @@ void TakeLanding(TakeoffEngineState& e, const StairRecord& stair, std::size_t nu
   if (landing.round && !MeasureArc(landing)) return;
   BeginPart(e, landing.count);
   AddConcrete(e, landing);
-  AddFormwork(e, landing, FormworkOf(stair.formwork[2 + number]));
+  AddFormwork(e, landing, FormworkKinds<5>(stair.formwork[2 + number]));
   AddBars(e, stair, landing, Anchored(stair.endFlags[2 + number]));
 }
 

@@ -1,6 +1,7 @@
 // The parts of a stair, each with all its quantities, and what they have in common
 #pragma once
 #include "common/records/single_items.h"
+#include "common/records/wall_words.h"
 #include "takeoffcalc/engine/quantities.h"
 #include "takeoffcalc/slab/bar_runs.h"
 
@@ -20,7 +21,6 @@ struct Anchored {  // ends of the bars that run along a part and across it; of a
   explicit Anchored(int flags);
   std::array<bool, 2> along, across;
 };
-std::array<int, 5> FormworkOf(int kinds);
 
 // ---- bars
 

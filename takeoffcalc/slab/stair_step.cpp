@@ -81,8 +81,6 @@ void BeginPart(TakeoffEngineState& e, int count) {
 
 Anchored::Anchored(int flags) : along{(flags >> 3 & 7) != 0, (flags & 7) != 0}, across{(flags >> 9) != 0, (flags >> 6 & 7) != 0} {}
 
-std::array<int, 5> FormworkOf(int kinds) { return {kinds >> 16, kinds >> 12 & 15, kinds >> 8 & 15, kinds >> 4 & 15, kinds & 15}; }
-
 void TakeExtraBars(TakeoffEngineState& e, const StairRecord& stair) {
   constexpr int kOther = 40;
   for (std::size_t i = 0; e.run.materials.bars && i < std::size(stair.extraBars); ++i) {

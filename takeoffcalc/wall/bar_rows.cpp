@@ -82,7 +82,7 @@ void AddRow(TakeoffEngineState& e, const Wall& wall, const WallBars& bars, int m
 }
 
 Mm Length(const TakeoffEngineState& e, LengthSpec rule, int diameter) {
-  return static_cast<Mm>(EvaluateLengthSpec(e.spec, rule, diameter, e.group.strength, 0, 0, 0));
+  return static_cast<Mm>(EvaluateLengthSpec(e.spec, rule, {diameter, e.group.strength}));
 }
 
 Mm Anchorage(const TakeoffEngineState& e, const Wall& wall, Way way, int diameter) {

@@ -37,7 +37,7 @@ class Contacts {
   void Deduct();
 
  private:
-  int KindAt(bool left) const { return left ? wall_.formwork.left : wall_.formwork.right; }
+  int KindAt(bool left) const { return wall_.formwork[left ? WallFace::Left : WallFace::Right]; }
   Band LevelsHere(Band band, bool below) const { return below ? Lowered(band, around_.height) : band; }
   std::vector<Point> CornersOf(const PlacedSlab& slab, const NearbyMembers& storey, bool below) const;
   Mm HeightBesideSlabs(const Contact& beam, bool left) const;
@@ -130,11 +130,11 @@ void Contacts::DeductBeam(const Contact& beam, int count) {
   if (e_.run.materials.formwork) {
     const Mm left = HeightBesideSlabs(beam, true), right = HeightBesideSlabs(beam, false);
     const bool alike = (left == height) == (right == height);
-    if (wall_.formwork.left == wall_.formwork.right && alike) {
-      AddFace(e_, wall_.formwork.left, -2 * count, length, height - (2 * height - left - right) / 2);
+    if (KindAt(true) == KindAt(false) && alike) {
+      AddFace(e_, KindAt(true), -2 * count, length, height - (2 * height - left - right) / 2);
     } else {
-      AddFace(e_, wall_.formwork.left, -count, length, left);
-      AddFace(e_, wall_.formwork.right, -count, length, right);
+      AddFace(e_, KindAt(true), -count, length, left);
+      AddFace(e_, KindAt(false), -count, length, right);
     }
   }
   if (!e_.run.materials.bars) return;

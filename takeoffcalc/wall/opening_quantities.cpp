@@ -118,8 +118,8 @@ void AddBothFaces(WorkRuns<OpeningFace>& faces, const Wall& wall, const OpeningG
     add(kBlockFormwork);
     faces.Add({kBlockFormwork, false, group.lintelLength, group.lintelHeight});
   } else {
-    add(wall.formwork.right);
-    add(wall.formwork.left);
+    add(wall.formwork[WallFace::Right]);
+    add(wall.formwork[WallFace::Left]);
   }
 }
 

@@ -82,9 +82,10 @@ Key KeyOf(const PlacedOpening& opening) {
 void AddEndFaces(WorkRuns<OpeningFace>& faces, const Wall& wall, const PlacedOpening& opening) {
   if (wall.IsBlock() || opening.parts.shape == OpeningShape::Circle) return;
   const OpeningParts& parts = opening.parts;
-  if (opening.opening.position < kNear) faces.Add({wall.formwork.start, false, wall.thickness, parts.HeightAtStart()});
-  if (opening.toEnd < kNear) faces.Add({wall.formwork.end, false, wall.thickness, parts.HeightAtEnd()});
-  if (opening.opening.sill < kNear) faces.Add({wall.formwork.bottom, false, wall.thickness, parts.main.width});
+  const auto& [bottom, end, start, left, right] = wall.formwork.kind;
+  if (opening.opening.position < kNear) faces.Add({start, false, wall.thickness, parts.HeightAtStart()});
+  if (opening.toEnd < kNear) faces.Add({end, false, wall.thickness, parts.HeightAtEnd()});
+  if (opening.opening.sill < kNear) faces.Add({bottom, false, wall.thickness, parts.main.width});
 }
 
 void AddReveals(TakeoffEngineState& e, const Wall& wall, const std::vector<PlacedOpening>& openings) {

@@ -18,7 +18,7 @@ void AddFormwork(TakeoffEngineState& e, const Wall& wall) {
     Mm a, b;
     auto operator<=>(const Face&) const = default;
   };
-  const auto& [right, left, start, end, bottom] = wall.formwork;
+  const auto& [bottom, end, start, left, right] = wall.formwork.kind;
   const Mm length = wall.length, height = wall.height, thickness = wall.thickness;
   const int order = wall.place ? 0 : 1;
   WorkRuns<Face> faces;

@@ -71,8 +71,8 @@ std::string MetresOf(const TakeoffDetailRecord& record, int kind) {
 
 std::string WeldsOf(const TakeoffDetailRecord& record, int kind) {
   const auto told = [](const std::string& places) { return Format("(%6s)", places.c_str()); };
-  const int welds = record.weldPlaces;
-  if (welds != 0 && (kind == kWeldedSpirals || kind % 10 == kWelded)) return told(Format("#%d", welds));
+  const int pieces = record.hoopPieces;  // each has its weld
+  if (pieces != 0 && (kind == kWeldedSpirals || kind % 10 == kWelded)) return told(Format("#%d", pieces));
   const auto pressureWelds = [&](const char* mark, int halves) {
     return told(Format("%s%.1f", mark, static_cast<std::int16_t>(halves) * 0.5));
   };
@@ -123,15 +123,15 @@ void DetailList::PrintDetailLine(DetailLine& line, const TakeoffDetailRecord& re
   if (record.formworkCount != 0 || record.formworkWidth != 0)
     line.Formwork(
         {record.formworkKind, record.formworkCount, {record.formworkWidth * kMetre, record.formworkLength * kMetre}, record.formworkArea});
-  if (record.barCode % 65536 != 0 || record.arrangement == kWeldedMesh) PrintBars(line, record);
+  if (record.barCode % 65536 != 0 || record.barName == kWeldedMesh) PrintBars(line, record);
 }
 
 void DetailList::PrintBars(DetailLine& line, const TakeoffDetailRecord& record) const {
-  const int code = record.barCode % 65536, size = code % 100, places = std::abs(record.bars);
+  const int code = record.barCode % 65536, size = code % 100, places = std::abs(record.barMembers);
   const int number = record.barCode / 65536 % static_cast<int>(groups_.size());
   const RebarGroup& group = groups_[static_cast<std::size_t>(number)];
   const std::string diameter = group.DiameterOf(size);
-  BarPart part = {takeoff::ArrangementName(record.arrangement),
+  BarPart part = {takeoff::ArrangementName(record.barName),
                   takeoff::BarShape(record.barShape),
                   Filled(diameter, 5),
                   size,

@@ -65,7 +65,7 @@ void DetailLine::Title(std::string_view name, bool underlined) {
   if (underlined) Rule(4, 12);
 }
 
-void DetailLine::Material(int column, int sizes, const char* letters, const MaterialPart& part) {
+void DetailLine::Material(int column, int sizes, std::string_view letters, const MaterialPart& part) {
   const int places = sizes * 7 + 3;  // ends of the cells
   std::string line;
   for (int i = 0; i < sizes && part.metres[0] != 0; ++i) PutCell(line, 7 * i + 6, Format("%.3f", part.metres[i]));
@@ -115,7 +115,7 @@ void DetailLine::Heading(const KeyPlan& plan, int category, int firstStorey, int
 }
 
 void DetailLine::Subtotals(const TakeoffSubtotalRecord& record, const TakeoffSubtotalRecord* before) {
-  const auto total = [&](const char* letters, int kind, int column, int end, double quantity) {
+  const auto total = [&](std::string_view letters, int kind, int column, int end, double quantity) {
     const std::string letter = KindLetter(letters, kind);
     if (letter.empty()) return;
     Cell(column, (before ? "  〃   " : "小　計 ") + letter);

@@ -42,7 +42,7 @@ class DetailLine {
   void SubtotalRules();
 
  private:
-  void Material(int column, int sizes, const char* letters, const MaterialPart& part);
+  void Material(int column, int sizes, std::string_view letters, const MaterialPart& part);
 
   report::Page& page_;
   const int row_;

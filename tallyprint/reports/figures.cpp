@@ -31,9 +31,8 @@ Figure FigureOf(BarKind kind, int weightDecimals) {
   }
 }
 
-std::string KindLetter(const char* letters, int kind) {
-  const bool known = kind >= 1 && kind <= static_cast<int>(std::strlen(letters));
-  return known ? std::string(1, letters[kind - 1]) : std::string();
+std::string KindLetter(std::string_view letters, int kind) {
+  return std::string(kind >= 1 && kind <= std::ssize(letters) ? letters.substr(static_cast<std::size_t>(kind - 1), 1) : "");
 }
 
 void PutCell(std::string& line, int end, std::string_view text) {

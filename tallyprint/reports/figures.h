@@ -16,9 +16,7 @@ std::string Written(double quantity, const Figure& figure, MinusSign minus);  //
 
 Figure FigureOf(BarKind kind, int weightDecimals = 3);
 
-constexpr const char* kConcreteLetters = "ABCDEFGH";
-constexpr const char* kFormworkLetters = "KLMNPQRSTUVW";
-std::string KindLetter(const char* letters, int kind);  // empty for a kind that has none
+std::string KindLetter(std::string_view letters, int kind);  // empty for a kind that has none
 
 // Adds a text that ends at `end`. A longer one uses the blanks before it and is never cut.
 void PutCell(std::string& line, int end, std::string_view text);

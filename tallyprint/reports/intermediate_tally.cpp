@@ -183,7 +183,7 @@ void IntermediateTally::PrintMemberLine(Page& page, const Table::Row& line, int 
   const MinusSign minus = run_.args.minus;
   const int concrete = record->concreteKind, formwork = record->formworkKind;
   if (!byMember_ || isFirstTab_) {
-    const auto mark = [](int kind, int before, const char* letters) { return kind == before ? "〃" : KindLetter(letters, kind); };
+    const auto mark = [](int kind, int before, std::string_view letters) { return kind == before ? "〃" : KindLetter(letters, kind); };
     page.Text({kConcrete, gridRow}, Font::Cell,
               Quantity(mark(concrete, shown_.concreteKind, kConcreteLetters), record->concreteVolume, minus));
     if (record->formworkArea != 0)

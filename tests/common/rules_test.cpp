@@ -26,20 +26,20 @@ TEST(Lengths, FollowTheSpecification) {
   } cases[] = {
       // clang-format off
       {RoundTo10(35, 25), 880}, {RoundTo10(35, 13), 460}, {RoundTo10(-35, 25), -870}, {RoundTo10(0, 25), 0},
-      {EvaluateLengthSpec(spec, LengthSpec::Of(0x10023), 25, 24, 0, 0, 0), 880},
-      {EvaluateLengthSpec(spec, LengthSpec::Of(0x2FFF6), 25, 24, 0, 0, 0), -10},
-      {EvaluateLengthSpec(spec, LengthSpec::Of(0x20078), 25, 24, 0, 0, 0), 120},
-      {EvaluateLengthSpec(spec, LengthSpec::Of(0x40000), 25, 24, 0, 0, 0), 0},
-      {EvaluateLengthSpec(spec, LengthSpec::Of(0x30000 + 90), 25, 24, 0, 0, 0), 280},
-      {EvaluateLengthSpec(spec, LengthSpec::Of(1), 0, 24, 0, 0, 0), 0},
-      {EvaluateLengthSpec(spec, LengthSpec::Of(1), 16, 26, 0, 0, 0), 640},   // a bar of the bound belongs to the thinner ones
-      {EvaluateLengthSpec(spec, LengthSpec::Of(1), 16, 27, 0, 0, 0), 560},   // a strength of the bound to the stronger ones
-      {EvaluateLengthSpec(spec, LengthSpec::Of(1), 29, 18, 0, 0, 0), 1310},
-      {AnchorageLengthForSymbol(spec, 2, 10, 24, 0, 1, 0), 150},  // slabs have a least length
-      {AnchorageLengthForSymbol(spec, 2, 16, 24, 0, 1, 0), 160},
-      {AnchorageLengthForSymbol(spec, 2, 16, 24, 0, 2, 0), 400},
-      {AnchorageLengthForSymbol(spec, 4, 16, 24, 0, 0, 0), 0},
-      {AnchorageLengthForSymbol(spec, 1, 16, 24, 0, 0, 5), 0},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x10023), {25, 24}), 880},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x2FFF6), {25, 24}), -10},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x20078), {25, 24}), 120},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x40000), {25, 24}), 0},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(0x30000 + 90), {25, 24}), 280},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(1), {0, 24}), 0},
+      {EvaluateLengthSpec(spec, LengthSpec::Of(1), {16, 26}), 640},   // a bar of the bound belongs to the thinner ones
+      {EvaluateLengthSpec(spec, LengthSpec::Of(1), {16, 27}), 560},   // a strength of the bound to the stronger ones
+      {EvaluateLengthSpec(spec, LengthSpec::Of(1), {29, 18}), 1310},
+      {AnchorageLengthForSymbol(spec, 2, {.diameter = 10, .strength = 24, .inSlab = true}), 150},  // slabs have a least length
+      {AnchorageLengthForSymbol(spec, 2, {.diameter = 16, .strength = 24, .inSlab = true}), 160},
+      {AnchorageLengthForSymbol(spec, 2, {16, 24}), 400},
+      {AnchorageLengthForSymbol(spec, 4, {16, 24}), 0},
+      {AnchorageLengthForSymbol(spec, 1, {.diameter = 16, .strength = 24, .group = 5}), 0},
       {HookLengthForAngle(spec, 90, 25, 0), 280}, {HookLengthForAngle(spec, 180, 22, 0), 230}, {HookLengthForAngle(spec, 120, 22, 0), 0},
       {RoundUpToHalf(2.1), 2.5}, {RoundUpToHalf(2.5), 2.5}, {RoundUpToHalf(2.6), 3}, {RoundUpToHalf(-0.3), 0}, {RoundUpToHalf(3), 3},
       // clang-format on

@@ -1,3 +1,4 @@
+#include "plan/engine/search.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
@@ -114,7 +115,7 @@ TEST_F(Slabs, CornersFindASlabInAnyOrder) {
   EXPECT_EQ(cad.RegisterSlab(request), Placed::Nothing);  // three corners on one line
 
   state.picked.at = {{{3000, 2000}, {0, 2500}, {0, 0}, {3000, 0}}};
-  EXPECT_EQ(cad.FindSlab(PickMode::SlabByFourPoints), 1);
+  EXPECT_EQ(FindSlab(state, PickMode::SlabByFourPoints), 1);
   state.placement.formwork.slab = {4, 5, 6};
   cad.SetSlabFormwork(kQuadrilateral);
   EXPECT_EQ(now().slabs[0].sideFormwork, 5);

@@ -1,4 +1,5 @@
 // The items of the menu, pressed by an estimator
+#include "plan/engine/search.h"
 #include "tests/keys.h"
 #include "tests/planedit/editor.h"
 #include "ui/messages.h"
@@ -194,7 +195,7 @@ TEST_F(Items, APickedLineTellsHowMuchOfEachBeamItCovers) {
   State().pickMode = plan::PickMode::BeamLine;
   for (const auto& [from, to, hit] : lines) {
     State().picked = {2, {{{from, 5000}, {to, 5000}}}};
-    EXPECT_EQ(editor->Engine().FindHits(), std::vector{hit}) << from << " to " << to;
+    EXPECT_EQ(plan::FindHits(editor->State()), std::vector{hit}) << from << " to " << to;
   }
 }
 

@@ -111,7 +111,7 @@ TEST_F(PaperLabels, TheFirstSideOfAnArcStandsOutside) {
     now().walls.used = 0;
     Wall& wall = AddWall({origin, end}, kArc);
     SetArc(wall, {ToUnits(arc.centre.x), ToUnits(arc.centre.y), arc.startAngle, arc.endAngle, ToUnits(arc.radius), 1000 / 5});
-    wall.formwork = WallFormwork{.right = 8, .left = 7}.Word();
+    wall.formwork = 0x87000;
     now().beams.used = 1;
     Beam& beam = now().beams[0];
     beam.sectionWord = kGirder * 256 + 1, beam.alignment = kCentred, beam.shape = MemberShape::Arc;

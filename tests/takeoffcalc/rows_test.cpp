@@ -89,7 +89,7 @@ TEST(SingleMisc, TakesTheLinesOfEachItem) {
   EXPECT_EQ(row.places, 3);
   EXPECT_EQ(row.concreteLength, 2000);
   EXPECT_DOUBLE_EQ(row.concreteVolume, 0.72);
-  EXPECT_EQ(row.bars, 6);
+  EXPECT_EQ(row.barMembers, 6);
   EXPECT_EQ(row.equalWelds, 6);
   EXPECT_DOUBLE_EQ(row.barMetres, 25.2);
 

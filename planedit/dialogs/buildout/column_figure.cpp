@@ -67,7 +67,7 @@ std::string FormworkLabel(const KeyPlan& building, int kind) {  // "普通Ａ:K"
   constexpr std::string_view kWord = "型枠";
   std::string name(FormworkName(building, kind));
   if (const std::size_t at = name.find(kWord); at < 7) name.erase(at, kWord.size());
-  return std::string(CutText(name, 6)) + ':' + "KLMNPQRSTUVWXYZ"[std::min(kind, 15) - 1];
+  return std::string(CutText(name, 6)) + ':' + kFormworkLetters[std::min(static_cast<std::size_t>(kind), kFormworkLetters.size()) - 1];
 }
 
 }  // namespace

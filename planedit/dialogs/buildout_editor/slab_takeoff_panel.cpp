@@ -12,7 +12,6 @@ enum : int { kOpenings = 101, kVoids, kSquare, kRound, kByArea, kBottom, kSide }
 enum : int { kHeading = 120, kBottomName, kSideName, kSizeName = 131, kSizeUnit, kSecondName, kSecondUnit, kLengthUnit = 141, kCountUnit };
 enum : int { kSize = 201, kSecond, kPitch, kEdge, kAlongX = 211, kAlongY, kLength, kCount };
 constexpr int kLongest = 32000;
-constexpr std::string_view kFormworkLetters = "KLMNPQRstUVW";
 constexpr const char *kWrong = "入力エラー！", *kNoPitch = "ボイドのピッチを入力して下さい！",
                      *kNarrowPitch = "ボイドのピッチが小さすぎます！";
 

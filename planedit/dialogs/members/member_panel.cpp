@@ -2,6 +2,7 @@
 
 #include "common/core/number.h"
 #include "plan/engine/bodies.h"
+#include "plan/engine/formwork.h"
 #include "planedit/dialogs/buildout/beam_panel.h"
 #include "planedit/dialogs/buildout/column_panel.h"
 #include "planedit/dialogs/members/bend_point_dialog.h"
@@ -26,7 +27,7 @@ Cad_7::Cad_7(PlanWindow& plan) : PlanDialog(plan.Window(), plan, IDD_DIALOG_7, I
 
 void Cad_7::EvInitDialog() {
   pickMode_ = plan::WayOfPicking(state_);
-  picked_ = plan::ReadPickedMember(state_, plan_.Engine(), pickMode_);
+  picked_ = plan::ReadPickedMember(state_, pickMode_);
   PlanDialog::EvInitDialog();
 
   const bool wide = Is(MemberKind::Column) || Is(MemberKind::Beam);

@@ -132,7 +132,7 @@ void Cad_7::CarryOutChange() {  // of sections that are placed already
 void Cad_7::EvProgramEnded() {
   plan_.ReloadStorey();
   const plan::PlacementState kept = state_.placement;  // only the slots may have changed
-  picked_ = plan::ReadPickedMember(state_, plan_.Engine(), pickMode_);
+  picked_ = plan::ReadPickedMember(state_, pickMode_);
   const int target = state_.placement.targetMember;
   state_.placement = kept;
   state_.placement.targetMember = target;

@@ -3,6 +3,9 @@
 #include <tuple>
 
 #include "common/records/beam_words.h"
+#include "plan/engine/bodies.h"
+#include "plan/engine/formwork.h"
+#include "plan/engine/search.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/dialogs/section_list.h"
 
@@ -23,6 +26,34 @@ int AlignmentCode(int stored) { return stored > kLowEdge ? 0 : stored - 1; }
 
 // Columns and isolated footings
 
+// Across one direction
+Alignment AlignmentOf(int code, Mm reference, Mm low, Mm high) { return {code, reference - low - (1 - code) * (high - low) / 2}; }
+
+void TakeNeighbourAlignment(PlanState& state) {
+  const Unit x = ToUnits(state.picked.at[0].x), y = ToUnits(state.picked.at[0].y);
+  const auto nearest = [&](auto onLine, auto distance) {  // of two equally near columns the lower or left one
+    const Column* best = nullptr;
+    for (const Column& column : state.now.columns.Used()) {
+      const int d = distance(column), least = best ? distance(*best) : 0;
+      if (!onLine(column) || d == 0) continue;
+      if (!best || std::abs(d) < std::abs(least) || (d == -least && d < 0)) best = &column;
+    }
+    return best;
+  };
+  const Column* along = nearest([&](const Column& c) { return c.referenceX == x; }, [&](const Column& c) { return c.referenceY - y; });
+  const Column* beside = nearest([&](const Column& c) { return c.referenceY == y; }, [&](const Column& c) { return c.referenceX - x; });
+  PlacementState& placement = state.placement;
+  placement.across = placement.horizontal = {};
+  if (along) {
+    const Box box = BoxOf(*along);
+    placement.across = AlignmentOf(along->alignmentX - 1, ToMm(along->referenceX), box.low.x, box.high.x);
+  }
+  if (beside) {
+    const Box box = BoxOf(*beside);
+    placement.horizontal = AlignmentOf(beside->alignmentY - 1, ToMm(beside->referenceY), box.low.y, box.high.y);
+  }
+}
+
 template <class Row>
 void ReadPlace(PlanState& state, const Row& member) {
   const Point at = state.picked.at[0];
@@ -31,10 +62,10 @@ void ReadPlace(PlanState& state, const Row& member) {
   state.placement.horizontal = AlignmentOf(AlignmentCode(member.alignmentY), at.y, box.low.y, box.high.y);
 }
 
-void ReadColumn(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
+void ReadColumn(PlanState& state, PickedMember& picked) {
   PlacementState& placement = state.placement;
-  const Column* column = AtNumber(state.now.columns, engine.FindColumnAtPoint());
-  if (!column) return engine.TakeNeighbourAlignment();
+  const Column* column = AtNumber(state.now.columns, FindColumnAtPoint(state));
+  if (!column) return TakeNeighbourAlignment(state);
   placement.targetMember = state.now.columns.SlotOf(*column) + 1;
   picked.number = column->section;
   picked.digit = column->rotation;
@@ -46,13 +77,13 @@ void ReadColumn(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
   placement.column = *column;
 }
 
-void ReadIsolatedFooting(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
+void ReadIsolatedFooting(PlanState& state, PickedMember& picked) {
   PlacementState& placement = state.placement;
   const PickMode pickMode = std::exchange(state.pickMode, PickMode::Column);
-  placement.columnUnderFooting = engine.FindColumnAtPoint();
+  placement.columnUnderFooting = FindColumnAtPoint(state);
   state.pickMode = pickMode;
-  if (placement.columnUnderFooting != 0) engine.TakeNeighbourAlignment();
-  const IsolatedFooting* footing = AtNumber(state.now.isolatedFootings, engine.FindIsolatedFootingAtPoint());
+  if (placement.columnUnderFooting != 0) TakeNeighbourAlignment(state);
+  const IsolatedFooting* footing = AtNumber(state.now.isolatedFootings, FindIsolatedFootingAtPoint(state));
   if (!footing) return;
   placement.targetMember = state.now.isolatedFootings.SlotOf(*footing) + 1;
   picked.number = footing->section;
@@ -65,7 +96,7 @@ void ReadIsolatedFooting(PlanState& state, Cad_Sub& engine, PickedMember& picked
 
 // Which members lie on the picked line, and the pick status: whether it is just one of them
 template <class Row>
-PickStatus FindOnLine(const MemberTable<Row>& members, const Cad_Sub& engine, MemberKind kind, Mm level, bool arc, PickedMember& picked) {
+PickStatus FindOnLine(const PlanState& state, const MemberTable<Row>& members, MemberKind kind, Mm level, bool arc, PickedMember& picked) {
   const Segment line = picked.line;
   const auto whole = [&](const Row& member) {
     picked.firstSlot = picked.lastSlot = members.SlotOf(member);
@@ -78,20 +109,20 @@ PickStatus FindOnLine(const MemberTable<Row>& members, const Cad_Sub& engine, Me
   }
   if (arc) return PickStatus::Nothing;
   const LineClass direction = ClassifySegment(line);
-  for (const int slot : engine.MembersOnLine(kind, line, kStraight, level)) {  // beside the line, but from end to end
+  for (const int slot : MembersOnLine(state, kind, line, kStraight, level)) {  // beside the line, but from end to end
     const Segment axis = LineOf(members[slot].axis);
     if ((direction == LineClass::Horizontal && axis.a.x == line.a.x && axis.b.x == line.b.x) ||
         (direction == LineClass::Vertical && axis.a.y == line.a.y && axis.b.y == line.b.y))
       return whole(members[slot]);
   }
-  std::tie(picked.firstSlot, picked.lastSlot) = engine.MemberSpanOnLine(kind, line, kStraight, level);
+  std::tie(picked.firstSlot, picked.lastSlot) = MemberSpanOnLine(state, kind, line, kStraight, level);
   return picked.firstSlot < 0 ? PickStatus::Nothing : PickStatus::Several;
 }
 
-void AlignNew(PlanState& state, Cad_Sub& engine, Segment line) {
+void AlignNew(PlanState& state, Segment line) {
   PlacementState& placement = state.placement;
   const LineClass cls = ClassifySegment(line);
-  if (!IsOblique(cls)) engine.TakeNeighbourAlignment();
+  if (!IsOblique(cls)) TakeNeighbourAlignment(state);
   (cls == LineClass::Horizontal ? placement.across : placement.horizontal) = {0, 0};
   if (IsOblique(cls)) placement.across = {};
 }
@@ -124,11 +155,11 @@ void ReadCorrections(Segment line, const I32 (&first)[4], const I32 (&last)[4], 
   end = IsOblique(cls) ? -ToMm(last[kEndTrim]) : flat ? ToMm(last[2]) - line.b.x : ToMm(last[3]) - line.b.y;
 }
 
-void ReadBeam(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember& picked) {
+void ReadBeam(PlanState& state, PickMode pickMode, PickedMember& picked) {
   PlacementState& placement = state.placement;
   BeamTable& beams = state.now.beams;
-  placement.beamPickStatus = FindOnLine(beams, engine, MemberKind::Beam, state.currentLevel, pickMode == PickMode::BeamArc, picked);
-  if (placement.beamPickStatus == PickStatus::Nothing) return AlignNew(state, engine, picked.line);
+  placement.beamPickStatus = FindOnLine(state, beams, MemberKind::Beam, state.currentLevel, pickMode == PickMode::BeamArc, picked);
+  if (placement.beamPickStatus == PickStatus::Nothing) return AlignNew(state, picked.line);
   const Beam& beam = beams[picked.firstSlot];
   placement.targetMember = picked.firstSlot + 1;
   placement.family = FamilyOf(beam);
@@ -163,11 +194,11 @@ void ReadBeam(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember
   ReadCorrections(picked.line, beam.outline, beams[picked.lastSlot].outline, placement.corrections.startA, placement.corrections.endA);
 }
 
-void ReadContinuousFooting(PlanState& state, Cad_Sub& engine, PickedMember& picked) {
+void ReadContinuousFooting(PlanState& state, PickedMember& picked) {
   PlacementState& placement = state.placement;
   ContinuousFootingTable& footings = state.now.continuousFootings;
-  placement.footingPickStatus = FindOnLine(footings, engine, MemberKind::ContinuousFooting, state.currentFootingDepth, false, picked);
-  if (placement.footingPickStatus == PickStatus::Nothing) return AlignNew(state, engine, picked.line);
+  placement.footingPickStatus = FindOnLine(state, footings, MemberKind::ContinuousFooting, state.currentFootingDepth, false, picked);
+  if (placement.footingPickStatus == PickStatus::Nothing) return AlignNew(state, picked.line);
   const ContinuousFooting& footing = footings[picked.firstSlot];
   placement.targetMember = picked.firstSlot + 1;
   picked.number = placement.section = footing.section;
@@ -187,9 +218,9 @@ void ReadContinuousFooting(PlanState& state, Cad_Sub& engine, PickedMember& pick
   ReadCorrections(picked.line, footing.baseOutline, last.baseOutline, corrections.startB, corrections.endB);
 }
 
-void ReadSlab(PlanState& state, Cad_Sub& engine, PickMode pickMode, PickedMember& picked) {
+void ReadSlab(PlanState& state, PickMode pickMode, PickedMember& picked) {
   PlacementState& placement = state.placement;
-  const Slab* slab = AtNumber(state.now.slabs, engine.FindSlab(pickMode));
+  const Slab* slab = AtNumber(state.now.slabs, FindSlab(state, pickMode));
   if (!slab) return;
   placement.targetMember = state.now.slabs.SlotOf(*slab) + 1;
   picked.number = slab->section;
@@ -235,7 +266,7 @@ PickMode WayOfPicking(PlanState& state) {
   }
 }
 
-PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, PickMode pickMode) {
+PickedMember ReadPickedMember(PlanState& state, PickMode pickMode) {
   PlacementState& placement = state.placement;
   placement = {};
   placement.across = placement.horizontal = {0, 0};
@@ -245,11 +276,11 @@ PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, PickMode pickMo
   picked.line = state.picked.FirstTwo();
   if (ShapeOf(pickMode) != kArc) picked.line = OrderSegmentEnds(picked.line);
   switch (state.currentKind) {
-    case MemberKind::Column: ReadColumn(state, engine, picked); break;
-    case MemberKind::Beam: ReadBeam(state, engine, pickMode, picked); break;
-    case MemberKind::Slab: ReadSlab(state, engine, pickMode, picked); break;
-    case MemberKind::IsolatedFooting: ReadIsolatedFooting(state, engine, picked); break;
-    default: ReadContinuousFooting(state, engine, picked); break;
+    case MemberKind::Column: ReadColumn(state, picked); break;
+    case MemberKind::Beam: ReadBeam(state, pickMode, picked); break;
+    case MemberKind::Slab: ReadSlab(state, pickMode, picked); break;
+    case MemberKind::IsolatedFooting: ReadIsolatedFooting(state, picked); break;
+    default: ReadContinuousFooting(state, picked); break;
   }
   const bool oneBeam = placement.beamPickStatus == PickStatus::OneStraight;
   if (state.currentKind == MemberKind::Beam) CompleteBuildout(placement.beam, oneBeam);

@@ -1,7 +1,7 @@
 // The member that already lies at the picked place. It is read into the placement state with all that it carries: setting it
 // again changes only what the estimator changes.
 #pragma once
-#include "plan/engine/cad_sub.h"
+#include "plan/model/plan_state.h"
 
 namespace plan {
 
@@ -14,6 +14,6 @@ struct PickedMember {
   bool exists = false;
 };
 
-PickedMember ReadPickedMember(PlanState& state, Cad_Sub& engine, PickMode pickMode);
+PickedMember ReadPickedMember(PlanState& state, PickMode pickMode);
 
 }  // namespace plan

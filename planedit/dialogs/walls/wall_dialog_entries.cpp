@@ -57,14 +57,10 @@ void Cad_17::SetBarsAt(int countField, Record::Bars bars) {
 }
 
 int* Cad_17::NumberAt(int id) {
+  if (kFaces.Has(id)) return &wall_.formwork[static_cast<WallFace>(kFaces.last - id)];
   switch (id) {
     case kExtraVertical: return &wall_.extraLength.vertical;
     case kExtraHorizontal: return &wall_.extraLength.horizontal;
-    case kFirstFace: return &wall_.formwork.right;
-    case kSecondFace: return &wall_.formwork.left;
-    case kStartFace: return &wall_.formwork.start;
-    case kEndFace: return &wall_.formwork.end;
-    case kBottomFace: return &wall_.formwork.bottom;
     case kReveals: return &wall_.choices.revealFormwork;
     case kAdjustVertical: return &wall_.choices.slitAdjustVertical;
     case kAdjustHorizontal: return &wall_.choices.slitAdjustHorizontal;

@@ -191,7 +191,7 @@ std::vector<Move> Moves() {
   between(dowels(1), dowels(0).first, dowels(2).first);
   between(dowels(2), dowels(1).first, kAnchorTop);
   between({kAnchorTop, kExtraVertical}, dowels(2).first, kFirstFace);
-  between({kFirstFace, kBottomFace}, kAnchorTop, kReveals);
+  between(kFaces, kAnchorTop, kReveals);
   between(kReveals, kFirstFace, kStay);
 
   const auto group = [&](Ids from, int next, int previous) {  // a block wall has no formwork: the keys pass over it
@@ -203,7 +203,7 @@ std::vector<Move> Moves() {
   group({kFitting.first, kOpeningBars.last}, kThroughVertical, kSection);
   group({kThroughVertical, kThroughHorizontal + 1}, kAnchorTop, kFitting.first);
   group({kAnchorTop, kExtraHorizontal}, kFirstFace, kThroughVertical);
-  group({kFirstFace, kBottomFace}, kReveals, kAnchorTop);
+  group(kFaces, kReveals, kAnchorTop);
   group(kReveals, kSection, kFirstFace);
   return moves;
 }

@@ -25,7 +25,8 @@ enum : int {
 };
 inline constexpr Ids kJunctions = {1210, 1227},  // count and diameter by turns
                      kDowels = {1228, 1236}, kDowelUnits = {171, 173},
-                     kAnchors = {kAnchorTop, kAnchorEnd}, kFormwork = {kFirstFace, kReveals}, kSlits = {kSlitStart, kSlitBottom};
+                     kAnchors = {kAnchorTop, kAnchorEnd}, kFaces = {kFirstFace, kBottomFace}, kFormwork = {kFirstFace, kReveals}, kSlits = {kSlitStart, kSlitBottom};
+static_assert(kFaces.last - kFaces.first == static_cast<int>(WallFace::Last), "a face has no field");
 enum DowelField { kDowelDiameter, kDowelSpacing, kDowelLength, kDowelFields };
 
 // The columns of the openings, one control for each row

@@ -23,8 +23,8 @@ Record WithoutOpenings(Record wall) {  // and from its start to where it really 
 
 Record PieceOf(Record wall, Mm from, Mm to) {
   const int jamb = wall.block ? 0 : kPlainFormwork;
-  if (from != wall.frameStart) wall.edges.start = false, wall.formwork.start = jamb;
-  if (to != wall.frameEnd) wall.edges.end = false, wall.formwork.end = jamb;
+  if (from != wall.frameStart) wall.edges.start = false, wall.formwork[WallFace::Start] = jamb;
+  if (to != wall.frameEnd) wall.edges.end = false, wall.formwork[WallFace::End] = jamb;
   if (!wall.edges.IsPartHigh()) wall.edges.form = FormByEnds(wall.edges);
   wall.frameStart = from;
   wall.frameEnd = to;
@@ -151,11 +151,11 @@ bool WallLine::SplitAlong(int division, const Record& whole, const WallOpening& 
   if (gap.y == 0) {
     wall.edges.form = WallForm::Hanging;
     wall.edges.bottom = false;
-    wall.formwork.bottom = wall.block ? 0 : FaceFormwork(wall);
+    wall.formwork[WallFace::Bottom] = wall.block ? 0 : FaceFormwork(wall);
   } else {
     wall.edges.form = WallForm::Standing;
     wall.edges.top = false;
-    wall.formwork.bottom = 0;
+    wall.formwork[WallFace::Bottom] = 0;
     wall.frameTop -= gap.height;
   }
   Store(wall, EmptySlot(WallIn(division)), Division(division).end, Crossing::Left);

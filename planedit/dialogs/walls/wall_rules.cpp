@@ -33,8 +33,6 @@ int Finished(int bars) { return Bars::Of(bars).diameter != 0 ? bars : 0; }
 
 }  // namespace
 
-int FaceFormwork(const Record& wall) { return wall.shape == kArc ? kCurvedFormwork : kPlainFormwork; }
-
 void BeginNewWall(const PlanState& state, Record& wall) {
   wall.height = std::max(wall.height, 0);
   Record::Choices& choices = wall.choices;
@@ -58,8 +56,7 @@ void ChangeSection(const PlanState& state, const LineSection::Panel& division, R
     wall.formwork = {};
     wall.choices.revealFormwork = 0;
   } else if (wasBlock) {
-    wall.formwork = {FaceFormwork(wall), FaceFormwork(wall), line.IsFreeBefore(division) ? kPlainFormwork : 0,
-                     line.IsFreeAfter(division) ? kPlainFormwork : 0, wall.edges.form == WallForm::Hanging ? kPlainFormwork : 0};
+    wall.formwork = UsualFormwork(line, division, wall);
   }
   if (section.wallTypeStructure != 0) {
     if (former == 0) AnchorInWallStructure(state, wall.edges), PartAtSlits(wall);

@@ -9,7 +9,6 @@ constexpr int kWithLap = 1, kWithoutLap = 2, kWeldedMesh = 99;
 
 void BeginNewWall(const PlanState& state, WallEditRecord& wall);  // as the engine has prepared it for a free division
 void ChangeSection(const PlanState& state, const LineSection::Panel& division, WallEditRecord& wall, int number);
-int FaceFormwork(const WallEditRecord& wall);                             // that it gets unless another is entered
 void RunFromFloorToFloor(const LineSection& line, WallEditRecord& wall);  // as those of a structure without a frame do
 void SetLevel(WallEditRecord& wall, Mm topLevel);
 void SetHeight(WallEditRecord& wall, Mm height);

@@ -31,12 +31,11 @@ void DrawSketch(Canvas& canvas, const plan::WallEditRecord& wall) {
 
   canvas.SetPen({Pen::Solid, 1, kWhite});
   const auto paint = [&](int kind) { canvas.SetBrush({kind != 0 ? Brush::Solid : Brush::None, {0, 160, 0}}); };
-  paint(wall.formwork.left);
+  const auto& [bottom, end, start, left, right] = wall.formwork.kind;
+  paint(left);
   canvas.Polygon(std::initializer_list<Point>{{887, 484}, {887, 477}, {957, 477}, {957, 514}, {950, 514}, {950, 484}});
-  const std::pair<int, Rect> faces[] = {{wall.formwork.right, {880, 484, 950, 521}},
-                                        {wall.formwork.start, {865, 484, 870, 521}},
-                                        {wall.formwork.end, {962, 484, 967, 521}},
-                                        {wall.formwork.bottom, {880, 526, 950, 531}}};
+  const std::pair<int, Rect> faces[] = {
+      {right, {880, 484, 950, 521}}, {start, {865, 484, 870, 521}}, {end, {962, 484, 967, 521}}, {bottom, {880, 526, 950, 531}}};
   for (const auto& [kind, face] : faces) {
     paint(kind);
     canvas.Rectangle(face);

@@ -66,7 +66,7 @@ TEST_F(ColumnBuildoutTest, ARoundColumnGetsARing) {
 }
 
 TEST_F(ColumnBuildoutTest, BarsHoldTheBuiltOutSides) {
-  const double a = AnchorageLengthForSymbol(spec, 1, 10, 24, 0, 0, 0);
+  const double a = AnchorageLengthForSymbol(spec, 1, {10, 24});
   ASSERT_LT(2 * a, 800);
   const struct {
     std::array<Mm, 4> thickness;
@@ -98,7 +98,7 @@ TEST_F(ColumnBuildoutTest, BarsHoldTheBuiltOutSides) {
 }
 
 TEST_F(ColumnBuildoutTest, MainBarsAreAnchoredOrSpliced) {
-  const double a = AnchorageLengthForSymbol(spec, 1, 25, 24, 0, 0, 0);
+  const double a = AnchorageLengthForSymbol(spec, 1, {25, 24});
   const struct {
     bool below, above, onSupport;
     double anchorage1, anchorage2, welds;

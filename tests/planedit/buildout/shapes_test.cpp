@@ -53,7 +53,7 @@ TEST_F(Shapes, APartOfACurvedWallHasTheFormworkOfItsFace) {
   Type(kWalls);
   Set(PickMode::WallArc, kX1Y2, kX2Y2, "\n\n1500\n1\n1\n[F10][F10]");
   plan::Wall& wall = Last(Now().walls);
-  wall.formwork = WallFormwork{.right = 3, .left = 2}.Word();  // inside, outside
+  wall.formwork = 0x32000;  // inside, outside
   SwitchMode(kWalls);
   At(kCrown, "\n[Alt+A]60\n1000\n800\n\n\n[F10]");
   EXPECT_EQ(LinesOf(wall), (Texts{"1000*800*60=0.05 60*2600 1=0.16 6: 6 D10 (920+300+300+0)", " 7: 5 D10 (1120+300+300+0)"}));

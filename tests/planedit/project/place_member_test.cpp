@@ -42,7 +42,7 @@ TEST_F(PlaceMember, AColumnIsReadBackAsItWasPlaced) {
       const Box body = BoxOf(now().columns[0]);
       EXPECT_EQ(Point(body.Width(), body.Depth()), digit == 0 ? Point(400, 800) : Point(800, 400));
 
-      const PickedMember picked = ReadPickedMember(state, cad, PickMode::Column);
+      const PickedMember picked = ReadPickedMember(state, PickMode::Column);
       const auto distance = [](Alignment alignment) { return alignment.code == 0 ? alignment.offset : alignment.code * alignment.offset; };
       EXPECT_EQ(std::tuple(picked.number, picked.digit), std::tuple(2, digit));
       EXPECT_EQ(std::tuple(state.placement.across.code, distance(state.placement.across)), std::tuple(code, 75));
@@ -63,7 +63,7 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   column.detail.page = 9;
   column.buildout.enteredLine[0] = 7;
   column.buildout.inUse[30] = '1';
-  ReadPickedMember(state, cad, PickMode::Column);
+  ReadPickedMember(state, PickMode::Column);
   state.placement.section = 2;
   state.placement.across = state.placement.horizontal = {0, 0};
   Set(Setting::Replace);
@@ -78,7 +78,7 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   Slab& slab = now().slabs[0];
   slab.buildoutKind = 3;
   slab.shapeAndDummy = slab.shapeAndDummy | 1;
-  ReadPickedMember(state, cad, PickMode::SlabByThreePoints);
+  ReadPickedMember(state, PickMode::SlabByThreePoints);
   state.placement.section = 1;
   state.placement.formwork.slab = {2, 2, 2};
   Set(Setting::Replace);
@@ -154,7 +154,7 @@ TEST_F(PlaceMember, AColumnKeepsChosenFormworkButNotTheLengthOfAnOldDiameter) {
     state.mode = item;
     state.below.sections = now().sections;
     Pick(MemberKind::Column, 11, {{0, 0}});
-    ReadPickedMember(state, cad, PickMode::Column);
+    ReadPickedMember(state, PickMode::Column);
     item == Item::MemberSet ? Set(Setting::Replace) : cad.RecalculateStorey();
     EXPECT_EQ(now().columns[0].face[0].firstLength, length);
     EXPECT_EQ(now().columns[1].face[2].firstFormwork, 4);
@@ -168,7 +168,7 @@ TEST_F(PlaceMember, OnlyWhatLiesInThePlaceOfADummyIsOneAgain) {
     Pick(kind, way, {{0, 0}, to});
     Set(Setting::Place);
     markFirst();
-    ReadPickedMember(state, cad, state.pickMode);
+    ReadPickedMember(state, state.pickMode);
     Set(Setting::Replace);
   };
   setTwice(MemberKind::Beam, 22, {12000, 0}, [&] { now().beams[1].dummy = true; });

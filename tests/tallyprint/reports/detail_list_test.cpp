@@ -65,7 +65,7 @@ class DetailListTest : public testing::Test {
 struct Bar {
   int code, length, bars, places;
   double metres;
-  int equalWelds = 0, unequalWelds = 0, weldPlaces = 0, arrangement = 1, mesh = 0;
+  int equalWelds = 0, unequalWelds = 0, hoopPieces = 0, name = 1, mesh = 0;
 };
 TakeoffDetailRecord RecordOf(const Bar& bar) {
   TakeoffDetailRecord record{};
@@ -73,12 +73,12 @@ TakeoffDetailRecord RecordOf(const Bar& bar) {
   record.barCode = bar.code;
   record.barLength = bar.length;
   record.barsPerMember = bar.bars;
-  record.bars = bar.places;
+  record.barMembers = bar.places;
   record.barMetres = bar.metres;
   record.equalWelds = static_cast<std::uint16_t>(bar.equalWelds);
   record.unequalWelds = static_cast<std::uint16_t>(bar.unequalWelds);
-  record.weldPlaces = bar.weldPlaces;
-  record.arrangement = bar.arrangement;
+  record.hoopPieces = bar.hoopPieces;
+  record.barName = bar.name;
   record.weldedMesh = bar.mesh;
   return record;
 }
