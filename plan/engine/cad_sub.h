@@ -86,11 +86,37 @@ class Cad_Sub {
   void ClearIsolatedFootings(std::optional<Box> area = {});
   void ClearContinuousFootings(std::optional<Box> area = {});
   void ClearWalls(std::optional<Box> area = {});
+
+  // Fitting members to what stands around them: plan/engine/fit.h
+  template <class Change>
+  auto Refitted(const Box& area, Change change) {  // what touches the area, after the change has been made
+    const ChangeInProgress inProgress(*this, area);
+    return change();
+  }
   void RecalculateStorey();  // after a change of sections, for the kinds of the running operation; 0: all
 
  private:
+  class ChangeInProgress {
+   public:
+    ChangeInProgress(Cad_Sub& cad, const Box& area) : cad_(cad) { cad_.BeginChange(area); }
+    ~ChangeInProgress() { cad_.EndChange(); }
+    ChangeInProgress(const ChangeInProgress&) = delete;
+    ChangeInProgress& operator=(const ChangeInProgress&) = delete;
+
+   private:
+    Cad_Sub& cad_;
+  };
+  void BeginChange(const Box& area);
+  void EndChange();
+  void LoosenBeams(const Box& area);  // and continuous footings
+  void Fit(const Box& area);
+  void FitColumns();
+  void FitIsolatedFootings();
+  void FitFootingsAndBeams(const Box& area);
+  void FitSlabs(const Box& area);
+  void FitWalls(const Box& area);
+
   void InitNewPanelWall(std::size_t panel, WallEditRecord& record) const;
-  void RecalculateWalls();
   void JoinWallEnds(int wall);
   void RefitWall(int wall);
   void JoinCrossingWalls(int wall);
@@ -125,6 +151,8 @@ class Cad_Sub {
   PlanState& state_;
   PlanHost& host_;
   BuildoutFiles& lines_;
+  int changes_ = 0;  // in progress, one within the other
+  Box fitArea_;      // that they touch
 };
 
 }  // namespace plan

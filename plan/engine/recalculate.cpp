@@ -1,9 +1,7 @@
-// After a change of sections: every member gets the size that its section has now
+// Columns, footings and beams get the size that their section has now, and end at what stands there
 #include "common/geometry/plan_shape.h"
-#include "plan/engine/cad_sub.h"
+#include "plan/engine/fit.h"
 #include "plan/engine/outlines.h"
-#include "plan/engine/slab_bars.h"
-#include "plan/engine/sorts.h"
 
 namespace plan {
 namespace {
@@ -50,96 +48,28 @@ bool RecalcIsolatedFooting(const Sections& sections, IsolatedFooting& footing) {
   return true;
 }
 
-bool RecalcSlab(const StoreyTables& storey, Slab& slab) {
-  const SlabSectionRecord* section = storey.sections.Of(slab);
-  if (!section || section->name.view().empty()) return false;
-  if (ShapeOf(slab) != kRectangle) return true;
-  const Band band = SlabBand(storey.sections, slab.section, ToMm(slab.level));
-  const Box reference = RectangleOf(slab.reference);
-  Box body = reference;
-
-  std::vector<SlabBar> bars = BeamBars(storey, band);
-  std::ranges::reverse(bars);
-  for (const auto& more : {FootingBars(storey, band), WallBars(storey, band)}) bars.insert(bars.end(), more.begin(), more.end());
-  for (const SlabBar& bar : bars) {
-    if (!bar.Divides(body) || bar.RunsThrough(slab)) continue;
-    Box cut = body;
-    if (bar.box.low.*bar.across > body.low.*bar.across) {
-      cut.high.*bar.across = bar.box.low.*bar.across;
-    } else {
-      cut.low.*bar.across = bar.box.high.*bar.across;
-    }
-    if (cut.Width() >= kLeastPanel && cut.Depth() >= kLeastPanel) body = cut;
-  }
-
-  const SlabFaces faces(storey, band, slab);  // then each edge goes in to the face along it, or out to the axis
-  const auto low = [&](Mm Point::*across) {
-    const auto face = faces.Low(body, reference, across);
-    body.low.*across = face ? std::max(body.low.*across, *face) : std::min(body.low.*across, reference.low.*across);
-  };
-  const auto high = [&](Mm Point::*across) {
-    const auto face = faces.High(body, reference, across);
-    body.high.*across = face ? std::min(body.high.*across, *face) : std::max(body.high.*across, reference.high.*across);
-  };
-  low(&Point::x);
-  high(&Point::y);
-  high(&Point::x);
-  low(&Point::y);
-  Store(slab.outline, body);
-  return true;
-}
-
-template <class Row, class Recalc>
-void RecalcAll(MemberTable<Row>& members, Recalc recalc) {
-  for (Row& member : members.Used()) {
-    if (SectionWord(member) != 0 && !recalc(member)) Empty(member);
-  }
-}
-
-template <class Row>
-void Compact(MemberTable<Row>& members) {  // the last member takes the first gap, with all that belongs to it
-  for (int slot = 0; slot < members.used; ++slot) {
-    if (SectionWord(members[slot]) != 0) continue;
-    while (members.used > slot && SectionWord(members[members.used - 1]) == 0) --members.used;
-    if (members.used > slot) std::swap(members[slot], members[members.used - 1]);
-  }
-}
-
-void RecalcSlabs(StoreyTables& storey) {
-  for (int slot = storey.slabs.used - 1; slot >= 0; --slot) {
-    Slab& slab = storey.slabs[slot];
-    if (!RecalcSlab(storey, slab)) Empty(slab);
-  }
-  Compact(storey.slabs);
-}
-
 }  // namespace
 
-void Cad_Sub::RecalculateStorey() {
-  StoreyTables& storey = state_.now;
-  const bool onlyWalls = state_.operationKinds == kWalls;
-  if (!onlyWalls) {
-    RecalcAll(storey.columns, [&](Column& column) { return RecalcColumnOutline(state_, column); });
-    Compact(storey.columns);
-    RecalcAll(storey.isolatedFootings, [&](IsolatedFooting& footing) { return RecalcIsolatedFooting(storey.sections, footing); });
-    Compact(storey.isolatedFootings);
-    SortContinuousFootings(state_.now);
-    SortBeams(state_.now);
+void Cad_Sub::FitColumns() {
+  FitEach(state_.now.columns, [&](Column& column) { return RecalcColumnOutline(state_, column); });
+  Compact(state_.now.columns);
+}
 
-    const bool beamsCopied = state_.mode == Item::CopyStorey && (state_.operationKinds & kBeams);
-    RecalcAll(storey.continuousFootings, [&](ContinuousFooting& footing) { return RecalcFootingTiers(storey, footing); });
-    RecalcAll(storey.beams,
-              [&](Beam& beam) { return !(beamsCopied && FamilyOf(beam) == kFoundationBeam) && RecalcBeamOutline(storey, beam); });
-    RecalcAll(storey.beams, [&](Beam& beam) { return TrimBeamEnds(storey, state_.keyPlan, beam); });
-    RecalcAll(storey.continuousFootings, [&](ContinuousFooting& footing) { return TrimFootingEnds(storey, footing); });
-    RecalcSlabs(storey);
-  }
-  RecalculateWalls();
-  Compact(storey.walls);
-  if (!onlyWalls) RecalcSlabs(storey);  // walls end under slabs, but slabs end at walls too, and only now these have their thickness
-  BlankLinesOfFreeSlots();
-  state_.modified = true;
-  ForgetMemberNumbers();
+void Cad_Sub::FitIsolatedFootings() {
+  FitEach(state_.now.isolatedFootings, [&](IsolatedFooting& footing) { return RecalcIsolatedFooting(state_.now.sections, footing); });
+  Compact(state_.now.isolatedFootings);
+}
+
+void Cad_Sub::LoosenBeams(const Box&) {}
+
+void Cad_Sub::FitFootingsAndBeams(const Box& area) {
+  if (!IsEverywhere(area)) return;
+  StoreyTables& storey = state_.now;
+  const bool beamsCopied = state_.mode == Item::CopyStorey && (state_.operationKinds & kBeams);
+  FitEach(storey.continuousFootings, [&](ContinuousFooting& footing) { return RecalcFootingTiers(storey, footing); });
+  FitEach(storey.beams, [&](Beam& beam) { return !(beamsCopied && FamilyOf(beam) == kFoundationBeam) && RecalcBeamOutline(storey, beam); });
+  FitEach(storey.beams, [&](Beam& beam) { return TrimBeamEnds(storey, state_.keyPlan, beam); });
+  FitEach(storey.continuousFootings, [&](ContinuousFooting& footing) { return TrimFootingEnds(storey, footing); });
 }
 
 }  // namespace plan

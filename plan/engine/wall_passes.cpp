@@ -3,7 +3,7 @@
 
 #include "common/core/number.h"
 #include "common/members/wall_openings.h"
-#include "plan/engine/cad_sub.h"
+#include "plan/engine/fit.h"
 #include "plan/engine/line_section.h"
 #include "plan/engine/wall_record.h"
 
@@ -167,7 +167,8 @@ void Cad_Sub::JoinCrossingWalls(int number) {
   }
 }
 
-void Cad_Sub::RecalculateWalls() {
+void Cad_Sub::FitWalls(const Box& area) {
+  if (!IsEverywhere(area)) return;
   const int picked = std::exchange(state_.picked.count, 0);  // those of another job would move walls
   const auto each = [&](auto pass) {
     for (int slot = 0; slot < state_.now.walls.used; ++slot) {
@@ -192,6 +193,7 @@ void Cad_Sub::RecalculateWalls() {
   });
   each([&](int number) { JoinCrossingWalls(number); });
   state_.picked.count = picked;
+  Compact(state_.now.walls);
   if (!lost.empty()) host_.Message(TextOfLostOpenings(state_, lost), "警告！");
 }
 

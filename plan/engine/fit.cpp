@@ -1,0 +1,42 @@
+#include "plan/engine/fit.h"
+
+#include "plan/engine/sorts.h"
+
+namespace plan {
+
+void Cad_Sub::BeginChange(const Box& area) {
+  const Box& before = fitArea_;
+  fitArea_ = changes_ == 0 ? area : BoxOf(std::array{before.low, before.high, area.low, area.high});
+  ++changes_;
+  LoosenBeams(area);
+}
+
+void Cad_Sub::EndChange() {
+  if (--changes_ == 0) Fit(fitArea_);
+}
+
+// Each kind after those that carry or bound it
+void Cad_Sub::Fit(const Box& area) {
+  const bool onlyWalls = IsEverywhere(area) && state_.operationKinds == kWalls;
+  if (!onlyWalls) {
+    FitFootingsAndBeams(area);
+    FitSlabs(area);
+  }
+  FitWalls(area);
+  if (!onlyWalls) FitSlabs(area);  // walls end under slabs, but slabs end at walls too, and only now these have their thickness
+}
+
+void Cad_Sub::RecalculateStorey() {
+  if (state_.operationKinds != kWalls) {
+    FitColumns();
+    FitIsolatedFootings();
+    SortContinuousFootings(state_.now);
+    SortBeams(state_.now);
+  }
+  Fit(kEverywhere);
+  BlankLinesOfFreeSlots();
+  state_.modified = true;
+  ForgetMemberNumbers();
+}
+
+}  // namespace plan
