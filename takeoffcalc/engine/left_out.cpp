@@ -119,8 +119,9 @@ Bars BarsOf(const SlabSectionRecord& slab) {
 
 bool IsKnown(const Bar& bar, const EstimationSpec& spec) {
   constexpr int kGroups = EstimationSpec::kGroups;
-  return bar.group < kGroups ? FindDiameterIndex(bar.diameter, bar.group, spec) != 0
-                             : FindHighStrengthDiameterIndex(bar.diameter, bar.group - kGroups, spec) != 0;
+  if (bar.group >= kGroups) return FindHighStrengthDiameterIndex(bar.diameter, bar.group - kGroups, spec) != 0;
+  const bool wire = bar.diameter < Number(spec.diameter[bar.group][0].view());  // such ties are no bars that anybody tallies
+  return wire || FindDiameterIndex(bar.diameter, bar.group, spec) != 0;
 }
 
 std::string NameOf(const Bar& bar, const EstimationSpec& spec) {
