@@ -18,12 +18,14 @@ PitchedBars BarsOf(const SlabSectionRecord& section, std::size_t set, std::size_
   return PitchedBarsOf(section.barCode[set][list][at], section.barPitch[set][list][at]);
 }
 
+bool LongSideIsAlongX(const Box& slab) { return slab.Width() > slab.Depth(); }
+
 bool BarsAreTurned(const PlacedSlab& slab) {
   constexpr int kRectangle = 3, kAlongX = 1, kAlongY = 2;
   if (slab.shape != kRectangle || KindOf(*slab.section) == kCantileverSlab) return false;
   const Box box = slab.box;
   const int longSide = slab.record->longSideDirection;
-  return (longSide == kAlongX && box.Width() < box.Depth()) || (longSide == kAlongY && box.Depth() < box.Width());
+  return (longSide == kAlongX && !LongSideIsAlongX(box)) || (longSide == kAlongY && LongSideIsAlongX(box));
 }
 
 }  // namespace takeoff

@@ -23,6 +23,7 @@ PitchedBars PitchedBarsOf(int diameters, int pitch);  // "1013": D10 and D13
 enum class SlabPart { AtSupports = 0, Centre = 1, Edges = 2 };
 PitchedBars BarsOf(const SlabSectionRecord& section, std::size_t set, std::size_t along, std::size_t layer, SlabPart part);
 
+bool LongSideIsAlongX(const Box& slab);      // that of a square is taken to lie along y
 bool BarsAreTurned(const PlacedSlab& slab);  // the side that was entered as the long one is the short one
 
 }  // namespace takeoff

@@ -73,7 +73,7 @@ Mm Zones::LengthAround(Section section, int diameter) const {
 
 StirrupZones Zones::OfTaper() const {
   const Section tip = At(beam_, 0), foot = At(beam_, 1);
-  if (stirrups_[0].pitch == stirrups_[1].pitch) return OfWholeLength(Mean(tip, foot));
+  if (stirrups_[0].pitch == stirrups_[1].pitch) return OfWholeLength(Mean(tip, foot));  // two at a joint, as in any beam
   const int parts = spec_.cantilever.rootLength;
   const Mm root = RoundHalfUp(parts == CantileverRules::kHalf ? beam_.length * 0.5 : beam_.length / 3.0 * 2);
   const auto stepOf = [&](Mm from, Mm to) { return parts == 0 ? 0 : std::abs((to - from) / parts); };

@@ -210,6 +210,9 @@ void OpeningBars::Add(std::size_t set) {
   if (longer <= spec_.slabOpening.upperBound) AddReinforcement(set);
 }
 
+// Which of the section's bars lie along y: 0 those along the slab's short side, as the main bars of a cantilever, 1 those along the long one
+std::size_t BarsAlongY(const PlacedSlab& slab) { return LongSideIsAlongX(slab.box) == BarsAreTurned(slab) ? 1 : 0; }
+
 }  // namespace
 
 OpeningFormwork OpeningFormwork::Of(const SlabPlacementRecord& slab) {
@@ -227,10 +230,10 @@ SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
   buildout.concreteKind = place.concreteKind;
   buildout.strength = place.strength;
   buildout.hasBars = (record.buildoutFlags.flags & kWithoutBars) == 0;
-  const std::size_t turned = BarsAreTurned(slab) ? 1 : 0;
+  const std::size_t alongY = BarsAlongY(slab);
   for (std::size_t set = 0; set < 2; ++set) {
     for (std::size_t row = 0; row < 4; ++row)
-      buildout.bars[set][row] = BarsOf(*slab.section, set, row / 2 ^ turned, row % 2, SlabPart::Centre);
+      buildout.bars[set][row] = BarsOf(*slab.section, set, row / 2 ^ alongY, row % 2, SlabPart::Centre);
   }
   buildout.gridBars = PitchedBarsOf(slab.section->gridBarDiameter, slab.section->gridBarPitch);
 

@@ -19,7 +19,7 @@ struct SlabBuildout {
   static constexpr int kAlongY = 10000;  // added to the stored count of voids that run along y
 
   enum Kind { kNone, kRectangle, kCircle, kByArea, kRectangularVoid, kRoundVoid, kVoidByArea } kind = kNone;
-  Mm sizeX = 0, sizeY = 0;  // X along the long side of the slab; round: the diameter
+  Mm sizeX = 0, sizeY = 0;  // in the plan; round: the diameter
   double area = 0;          // in m2, where it was entered with
   Mm perimeter = 0;
   int count = 0;
@@ -28,7 +28,7 @@ struct SlabBuildout {
   Mm thickness = 0;                                           // of the slab
   int concreteKind = 0, strength = 0;
   bool hasBars = true;
-  PitchedBars bars[2][4];  // [set]: along the short side top and bottom, along the long side top and bottom
+  PitchedBars bars[2][4];  // [set]: along y top and bottom, along x top and bottom
   PitchedBars gridBars;
 };
 SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place);

@@ -63,6 +63,50 @@ TEST(SlabBuildout, OpeningsAndVoidsAreTakenOff) {
   for (const auto& c : cases) EXPECT_EQ(Lines(c.slab), c.lines) << c.what;
 }
 
+Texts BarsOf(const Texts& lines) {
+  Texts bars;
+  for (const std::string& line : lines) {
+    if (const std::size_t at = line.find(": "); at != std::string::npos) bars.push_back(line.substr(at - 1));
+  }
+  return bars;
+}
+
+// D13 at 100 mm along the short side, D10 at 300 mm along the long one
+TEST(SlabBuildout, AnOpeningCutsTheBarsThatLieThere) {
+  const Texts thinAlongX{"1: 15 D13 (300+0+0+0)x-1", "1: 1 D10 (1500+0+0+0)x-1"},
+      thickAlongX{"1: 5 D10 (300+0+0+0)x-1", "1: 3 D13 (1500+0+0+0)x-1"};
+  const struct {
+    const char* what;
+    Mm width, depth;
+    int longSide;  // as it was entered: 1 along x, 2 along y
+    int kind;
+    const Texts& lines;
+  } cases[] = {{"wide", 8000, 4000, 0, 0, thinAlongX},
+               {"deep", 4000, 8000, 0, 0, thickAlongX},
+               {"square", 6000, 6000, 0, 0, thickAlongX},
+               {"square, its long side along x", 6000, 6000, 1, 0, thinAlongX},
+               {"wide, its long side along y", 8000, 4000, 2, 0, thickAlongX},
+               {"deep, its long side along x", 4000, 8000, 1, 0, thinAlongX},
+               {"a deep cantilever", 1800, 6000, 0, 10 * kCantileverSlab, thickAlongX}};
+  for (const auto& [what, width, depth, longSide, kind, lines] : cases) {
+    SlabPlacementRecord record = {};
+    record.shapeAndDummy = 0x300;
+    record.outline[2] = width / 5, record.outline[3] = depth / 5;
+    record.longSideDirection = longSide;
+    record.buildoutKind = SlabBuildout::kRectangle;
+    record.buildoutSize[0] = 1500, record.buildoutSize[1] = 300;
+    record.voidDirectionAndCount = 1;
+    SlabSectionRecord section = {};
+    section.kindCode = kind;
+    const std::size_t list = kind == 0 ? 2 : 0, at = kind == 0 ? 0 : 1;  // of the bars along the long side
+    section.barCode[0][0][0] = 1300, section.barPitch[0][0][0] = 100;
+    section.barCode[0][list][at] = 1000, section.barPitch[0][list][at] = 300;
+    EstimationSpec spec = StandardSpec();
+    RuleWord(spec, 4746) = 0;
+    EXPECT_EQ(BarsOf(Lines(BuildoutOf(Place(record, section, 0), {1, 24}), spec)), lines) << what;
+  }
+}
+
 TEST(SlabBuildout, AnOpeningCutsBarsAndIsReinforced) {
   const struct {
     const char* what;
@@ -108,11 +152,7 @@ TEST(SlabBuildout, AnOpeningCutsBarsAndIsReinforced) {
     slab.bars[0][1] = {10, 0, 300};
     slab.bars[0][2] = {13, 0, 250};
     c.change(slab, spec);
-    Texts bars;
-    for (const std::string& line : Lines(slab, spec)) {
-      if (const std::size_t at = line.find(": "); at != std::string::npos) bars.push_back(line.substr(at - 1));
-    }
-    EXPECT_EQ(bars, c.lines) << c.what;
+    EXPECT_EQ(BarsOf(Lines(slab, spec)), c.lines) << c.what;
   }
 }
 
