@@ -110,6 +110,11 @@ void BeamBuildout::Entered::StoreIn(BeamPlacementRecord& beam) const {
   beam.extraTieCount = ties;
 }
 
+void BeamBuildout::TakePiece(Mm entered, bool atStart) {
+  piece = std::abs(WithinReach(entered)) < length ? WithinReach(entered) : 0;
+  pieceAtStart = atStart;
+}
+
 BeamBuildout BuildoutOf(const PlacedBeam& beam, const StoreyMembers& storey, const BeamPlace& place, const EstimationSpec& spec) {
   const BeamPlacementRecord& record = *beam.record;
   const BeamSectionRecord& section = *beam.section;
@@ -117,8 +122,7 @@ BeamBuildout BuildoutOf(const PlacedBeam& beam, const StoreyMembers& storey, con
   for (std::size_t i = 0; i < 4; ++i) buildout.thickness[i] = std::max(WithinReach(record.buildoutThickness[i]), 0);
   buildout.sizes = beam.sizes;
   buildout.length = BeamLength(record);
-  buildout.piece = WithinReach(record.pieceLength);
-  buildout.pieceAtStart = record.pieceFromStart != 0 || (record.buildoutRunFlags & kPieceAtStart) != 0;
+  buildout.TakePiece(record.pieceLength, record.pieceFromStart != 0 || (record.buildoutRunFlags & kPieceAtStart) != 0);
   buildout.straight = beam.outline.straight;
   const int joint = record.buildoutMode & 15;
   buildout.joint = joint <= BeamBuildout::kType3 ? static_cast<BeamBuildout::Joint>(joint) : BeamBuildout::kNoJoint;

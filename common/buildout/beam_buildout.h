@@ -56,6 +56,7 @@ struct BeamBuildout {
     void StoreIn(BeamPlacementRecord& beam) const;
   } entered;
 
+  void TakePiece(Mm entered, bool atStart);  // the beam may have become shorter
   Mm Length() const { return piece != 0 ? std::abs(piece) : length; }
 };
 struct BeamPlace {             // what the building says about a beam

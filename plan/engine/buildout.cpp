@@ -1,6 +1,7 @@
 // The build-out lines of deleted members: blanked, and their numbers kept for the next member
 #include "common/buildout/line_store.h"
 #include "plan/engine/cad_sub.h"
+#include "plan/engine/openings.h"
 #include "plan/engine/search.h"
 #include "plan/engine/sorts.h"
 #include "plan/model/buildout_words.h"
@@ -64,9 +65,15 @@ bool Cad_Sub::CopyLines(BuildoutFiles& source, const BuildoutIndexRecord& from, 
 
 template <class Row>
 void Cad_Sub::CopyBuildout(BuildoutFiles& source, const Row& from, Row& to, const CopyTexts& texts) {  // all or nothing
-  if (!CopyLines(source, from.buildout, to.buildout, texts)) return;
-  CopyBuildoutWords(from, to);
-  to.buildoutFlags.section = static_cast<std::uint16_t>(SectionWord(to));
+  Row copy = to;
+  CopyBuildoutWords(from, copy);
+  if constexpr (std::is_same_v<Row, Slab>) {
+    FitVoids(state_.now, from, copy);
+    if (const char* const fault = FaultOfOpenings(state_.now, copy)) return host_.Beep(), host_.Message(fault, "Error !");
+  }
+  if (!CopyLines(source, from.buildout, copy.buildout, texts)) return;
+  copy.buildoutFlags.section = static_cast<std::uint16_t>(SectionWord(copy));
+  to = copy;
   state_.modified = true;
 }
 

@@ -1,5 +1,6 @@
 // The words of a placed member that describe its build-out, as a whole
 #pragma once
+#include "common/buildout/buildout_line.h"
 #include "plan/model/sections.h"
 
 namespace plan {
@@ -16,6 +17,12 @@ template <class From, class To>
 void CopyBuildoutWords(const From& from, To& to) {
   const WordRange words = BuildoutWords(to);
   std::copy(Words(from) + words.first, Words(from) + words.last + 1, Words(to) + words.first);
+}
+
+// The lines of a member can go to one other only. One more that has its words gets lines of its own from the next take-off.
+template <class Row>
+void LeaveFixedLines(Row& member) {
+  member.buildoutFlags.flags = static_cast<std::uint16_t>(member.buildoutFlags.flags & ~kLinesFixed);
 }
 
 template <class Row>

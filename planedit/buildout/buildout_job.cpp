@@ -171,7 +171,7 @@ void BuildoutJob::TakeOff(const WallPlacementRecord& entered, BuildoutChoices ch
   });
 }
 
-void BuildoutJob::TakeOff(SlabOpenings entered, BuildoutChoices choices) {
+bool BuildoutJob::TakeOff(SlabOpenings entered, BuildoutChoices choices) {
   bool refused = false, tooMany = false;
   TakeOffEach<Slab>(choices, [&](Slab& slab, const Hit&) {
     const SlabExtent extent = figures_.ExtentOf(slab);
@@ -185,6 +185,7 @@ void BuildoutJob::TakeOff(SlabOpenings entered, BuildoutChoices choices) {
   if (tooMany) Tell(kTooManyVoids);
   if (refused && entered.voids) Tell("ボイドの径が大きすぎます！");
   if (refused && !entered.voids && !IsBatch()) Tell("開口部の面積が大きすぎます！");
+  return !refused;
 }
 
 void BuildoutJob::TakeOff(const BeamPlacementRecord& entered, BuildoutChoices choices) { TakeOffBeams(entered, choices, true); }

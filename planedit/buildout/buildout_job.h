@@ -3,7 +3,7 @@
 // when they are not; a batch stores member by member.
 #pragma once
 #include "planedit/buildout/line_table.h"
-#include "planedit/buildout/slab_openings.h"
+#include "planedit/buildout/member_figures.h"
 
 namespace plan {
 
@@ -34,7 +34,7 @@ class BuildoutJob {
   void TakeOff(const ColumnPlacementRecord& entered, BuildoutChoices choices);
   void TakeOff(const BeamPlacementRecord& entered, BuildoutChoices choices);
   void TakeOffNotes(const BeamPlacementRecord& entered, BuildoutChoices choices);  // the beams keep their thickness
-  void TakeOff(SlabOpenings entered, BuildoutChoices choices);                     // a slab that they do not fit stays as it is
+  bool TakeOff(SlabOpenings entered, BuildoutChoices choices);                     // a slab that they do not fit stays as it is: false
   void TakeOff(const WallPlacementRecord& entered, BuildoutChoices choices);
   bool Clear();  // words and worked-out lines; false: told, that member and those after it are as they were
 

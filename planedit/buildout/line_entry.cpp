@@ -44,7 +44,13 @@ LineEditBuffer::LineEditBuffer(const BuildoutLineRecord& line, int kind, LinePag
     : page_(page), usual_(usual), member_(member), spec_(spec) {
   if (IsComment(line.kind) == IsComment(kind)) line_ = line;  // a comment lies where the quantities would
   line_.kind = kind;
-  if (IsComment(kind) || page != LinePage::Concrete) return;
+  if (IsComment(kind)) return;
+  if (page == LinePage::Bars) {
+    if (line_.barKind == 0) return;
+    splicesPerBar_ = SupplementaryBarDefaults(member, line_.barKind, spec).bar.weldsPerBar;
+    if (line_.welds != ProductOf(line_, kWelds)) splicesPerBar_ = 0;
+    return;
+  }
   if (line_.concreteKind != 0) usual.concrete = line_.concreteKind;
   if (line_.formworkKind != 0) usual.formwork = line_.formworkKind;
   line_.concreteKind = usual.concrete;
@@ -90,7 +96,7 @@ Entered LineEditBuffer::EnterNumber(const NumberCell& cell, std::string_view tex
   const bool inDiameters = cell.id >= kAnchorage && cell.id <= kLap && (text.ends_with('d') || text.ends_with('D'));
   if (inDiameters) value = RoundTo10(Real(text), DiameterOfIndex(spec_, line_.barSize));
   const BuildoutLineRecord before = line_;
-  if ((cell.id == kBarPlaces && value == 0) || !Set(cell.id, value) || !WorkOutAfter(cell.id)) {
+  if ((cell.id == kBarPlaces && value == 0) || !Set(cell.id, value) || !WorkOutAfter(cell.id, before)) {
     line_ = before;
     return Refused(cell.id);
   }
@@ -106,23 +112,43 @@ bool LineEditBuffer::Set(Id id, double value) {
   return true;
 }
 
-bool LineEditBuffer::WorkOutAfter(Id id) {
+// What its sizes make of a quantity
+double LineEditBuffer::ProductOf(const BuildoutLineRecord& line, Id quantity) const {
+  switch (quantity) {
+    case kVolume: {
+      const int places = line.concretePlaces;
+      return std::copysign(LineVolume(Whole(line.concreteWidth), Whole(line.concreteHeight), Whole(line.concreteLength), places), places);
+    }
+    case kArea: {
+      const int places = line.formworkPlaces;
+      return std::copysign(LineArea(Whole(line.formworkWidth), Whole(line.formworkLength), places), places);
+    }
+    case kTotal: return BarTotal(line.lengthPerBar, line.bars, line.places);
+    default: return splicesPerBar_ * line.bars * line.places;
+  }
+}
+
+// One that was typed stays while the sizes change
+bool LineEditBuffer::WorkOutAfter(Id id, const BuildoutLineRecord& before) {
+  const auto follows = [&](Id quantity) { return ValueOf(before, quantity) == ProductOf(before, quantity); };
   const BuildoutLineRecord& line = line_;
   switch (id) {
-    case kPlaces: {
-      const Mm width = Whole(line.concreteWidth), height = Whole(line.concreteHeight), length = Whole(line.concreteLength);
-      if (width == 0 && height == 0 && length == 0) return true;  // the quantity is typed
-      return Set(kVolume, std::copysign(LineVolume(width, height, length, line.concretePlaces), int{line.concretePlaces}));
-    }
-    case kFormworkPlaces: {
-      const Mm width = Whole(line.formworkWidth), length = Whole(line.formworkLength);
-      if (width == 0 && length == 0) return true;
-      return Set(kArea, std::copysign(LineArea(width, length, line.formworkPlaces), int{line.formworkPlaces}));
-    }
+    case kWidth:
+    case kHeight:
+    case kLength: return !follows(kVolume) || Set(kVolume, ProductOf(line, kVolume));
+    case kPlaces:
+      return (line.concreteWidth == 0 && line.concreteHeight == 0 && line.concreteLength == 0) || Set(kVolume, ProductOf(line, kVolume));
+    case kFormworkWidth:
+    case kFormworkLength: return !follows(kArea) || Set(kArea, ProductOf(line, kArea));
+    case kFormworkPlaces: return (line.formworkWidth == 0 && line.formworkLength == 0) || Set(kArea, ProductOf(line, kArea));
     case kBarLength:
     case kAnchorage:
     case kExtra: return LineRebarTotals();
-    case kLap: return PerBar(line) == 0 || Set(kPerBar, PerBar(line));
+    case kLap:
+      if (PerBar(line) != 0 && !Set(kPerBar, PerBar(line))) return false;
+      [[fallthrough]];
+    case kPerBar:
+    case kBars: return (!follows(kTotal) || Set(kTotal, ProductOf(line, kTotal))) && (!follows(kWelds) || SetWelds());
     case kBarPlaces: return SetBarTotal(line.lengthPerBar) && SetWelds();
     default: return true;
   }
@@ -140,7 +166,7 @@ bool LineEditBuffer::SetBarTotal(double perBar) {
 }
 
 bool LineEditBuffer::SetWelds() {
-  const double welds = splicesPerBar_ * line_.bars * line_.places;
+  const double welds = ProductOf(line_, kWelds);
   const bool welded = IsWelded(spec_, kMembers[member_.index()].welds, 0, DiameterOfIndex(spec_, line_.barSize));
   return welds == 0 || line_.barKind != kAddedMain || !welded || Set(kWelds, welds);
 }

@@ -29,8 +29,9 @@ class LineEditBuffer {
   Entered EnterNumber(const NumberCell& cell, std::string_view text);
   Entered EnterBarKind(int kind);
   Entered EnterDiameter(std::string_view text);
-  bool Set(cell::Id id, double value);  // false: it does not fit
-  bool WorkOutAfter(cell::Id id);       // false: a result does not fit
+  bool Set(cell::Id id, double value);                               // false: it does not fit
+  bool WorkOutAfter(cell::Id id, const BuildoutLineRecord& before);  // false: a result does not fit
+  double ProductOf(const BuildoutLineRecord& line, cell::Id quantity) const;
   bool LineRebarTotals();
   bool SetBarTotal(double perBar);
   bool SetWelds();
@@ -41,7 +42,7 @@ class LineEditBuffer {
   UsualKinds& usual_;
   const MemberFigures member_;
   const EstimationSpec& spec_;
-  double splicesPerBar_ = 0;  // of the bars that were proposed
+  double splicesPerBar_ = 0;  // of the bars that were proposed, now or when the line was made
 };
 
 MemberKind KindOf(const MemberFigures& member);

@@ -1,7 +1,5 @@
 #include "planedit/buildout/member_figures.h"
 
-#include "common/members/slab_sizes.h"
-
 namespace plan {
 namespace {
 
@@ -9,13 +7,6 @@ template <class Placed>
 const Placed* AtSlot(const std::vector<Placed>& members, int slot) {
   const auto found = std::ranges::lower_bound(members, slot, {}, &Placed::place);
   return found != members.end() && found->place == slot ? &*found : nullptr;
-}
-
-SlabExtent ExtentOfArc(const PlacedSlab& slab, const StoreyMembers& storey) {
-  const ArcSlab arc = MeasureArc(slab, ArcCarriersOf(slab, storey.beams));
-  const Mm across = arc.chord > 0 ? RoundHalfUp(arc.Area() / arc.chord * 1e6) : 0;
-  const bool chordAlongY = slab.corners[0].x == slab.corners[1].x;
-  return {chordAlongY ? across : arc.chord, chordAlongY ? arc.chord : across, arc.Area()};
 }
 
 }  // namespace
@@ -72,14 +63,7 @@ BuildoutSheet StoreyFigures::LinesOf(const Wall& wall) const {
 
 SlabExtent StoreyFigures::ExtentOf(const Slab& slab) const {
   const PlacedSlab* placed = Find(slab);
-  if (!placed) return {};
-  if (placed->shape == kArc) return ExtentOfArc(*placed, storeys_.now);
-  const Box box = BoxOf(placed->corners);
-  if (placed->shape == kRectangle) return {box.Width(), box.Depth(), box.Width() * 1e-6 * box.Depth()};
-  const auto [base, sides] = TrapezoidOf(placed->corners);
-  const auto [shorter, longer] = std::minmax({base, (sides[0] + sides[1]) / 2});
-  const bool wide = box.Depth() < box.Width();
-  return {wide ? longer : shorter, wide ? shorter : longer, RoundHalfUp((sides[0] + sides[1]) * 0.5e-4 * base) / 100.0};
+  return placed ? takeoff::ExtentOf(*placed, storeys_.now.beams) : SlabExtent();
 }
 
 int StoreyFigures::BeamBeyond(const Beam& beam, std::size_t end) const {

@@ -2,17 +2,13 @@
 #pragma once
 #include <variant>
 
+#include "common/buildout/slab_openings.h"
 #include "common/buildout/storey_buildouts.h"
 #include "plan/engine/column_height.h"
 
 namespace plan {
 
 using MemberFigures = std::variant<ColumnBuildout, BeamBuildout, SlabBuildout, WallBuildout>;
-
-struct SlabExtent {  // of a rectangle as large as the slab
-  Mm x = 0, y = 0;
-  double area = 0;  // m2
-};
 
 // It reads the build-out words of the members as they are at each call; their places and sections must stay as they are.
 // A member whose section is not registered has no figures and no lines.

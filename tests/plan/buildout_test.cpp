@@ -1,3 +1,4 @@
+#include "common/buildout/slab_buildout.h"
 #include "platform/bench/bench.h"
 #include "tests/common/project_folder.h"
 #include "tests/plan/storey.h"
@@ -64,6 +65,29 @@ TEST_F(Buildout, IsCopiedIntoOldAndNewPlaces) {
   EXPECT_EQ(target.buildout.enteredLine[1], 3);
   EXPECT_EQ(target.buildoutThickness[1], 70);
   EXPECT_EQ(target.buildoutFlags.section, 1);
+}
+
+TEST_F(Buildout, OpeningsAreCopiedAsTheSlabHasRoomForThem) {
+  PlaceSlabs({0, 0}, {7600, 4000});
+  PlaceSlabs({0, 5000}, {2600, 9000});
+  Slab &large = now().slabs[0], &small = now().slabs[1];
+  const auto copy = [&](int from, int to) { cad.CopyMemberBuildout(MemberKind::Slab, from, to); };
+  large.buildoutKind = SlabBuildout::kRoundVoid;
+  large.buildoutSize[0] = large.buildoutSize[1] = 100;
+  large.voidPitch = 300, large.voidEdgeDistance = 250;
+  large.voidDirectionAndCount = 13, large.voidLength = 7600;
+  copy(0, 1);
+  EXPECT_EQ((std::array<int, 2>{small.voidDirectionAndCount, small.voidLength}), (std::array{13, 2600}));
+  small.voidLength = 2000;
+  copy(1, 0);
+  EXPECT_EQ(large.voidLength, 2000);  // as it was entered
+
+  large.buildoutKind = SlabBuildout::kRectangle;
+  large.buildoutSize[0] = 5000, large.buildoutSize[1] = 3000;
+  large.voidDirectionAndCount = 1;
+  copy(0, 1);
+  EXPECT_EQ(host.messages, "開口部の面積が大きすぎます！");
+  EXPECT_EQ(small.buildoutKind, SlabBuildout::kRoundVoid);
 }
 
 TEST_F(Buildout, AWrongLineNumberIsToldAndTheMemberGoes) {

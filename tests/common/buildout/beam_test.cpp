@@ -55,6 +55,10 @@ TEST(BeamBuildout, ConcreteIsCastAgainstEachSide) {
          b.end[0].haunch = 800, b.end[1].haunch = 1000;
        },
        {"100*600*6000=0.36", "0*0*0=0.04 ﾊﾝﾁ"}},
+      {"a piece as long as the beam once was",
+       {0, 150, 0, 0},
+       [](BeamBuildout& b) { b.TakePiece(7000, true); },
+       {"150*300*6000=0.27 30*6000 2=0.36"}},
       {"a piece in the middle",
        {100, 0, 0, 0},
        [](BeamBuildout& b) {

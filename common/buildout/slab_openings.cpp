@@ -1,13 +1,33 @@
-#include "planedit/buildout/slab_openings.h"
+#include "common/buildout/slab_openings.h"
 
-namespace plan {
+#include "common/members/slab_sizes.h"
+
+namespace takeoff {
 namespace {
 
 constexpr int kForms = 3;
+constexpr int kRectangle = 3, kArc = 6;  // shapes of slabs
 
 double StoredPer(const SlabOpenings& openings) { return openings.form != SlabOpenings::kByArea ? 1 : openings.voids ? 1000 : 100; }
 
+SlabExtent ExtentOfArc(const PlacedSlab& slab, const std::vector<PlacedBeam>& beams) {
+  const ArcSlab arc = MeasureArc(slab, ArcCarriersOf(slab, beams));
+  const Mm across = arc.chord > 0 ? RoundHalfUp(arc.Area() / arc.chord * 1e6) : 0;
+  const bool chordAlongY = slab.corners[0].x == slab.corners[1].x;
+  return {chordAlongY ? across : arc.chord, chordAlongY ? arc.chord : across, arc.Area()};
+}
+
 }  // namespace
+
+SlabExtent ExtentOf(const PlacedSlab& slab, const std::vector<PlacedBeam>& beams) {
+  if (slab.shape == kArc) return ExtentOfArc(slab, beams);
+  const Box box = BoxOf(slab.corners);
+  if (slab.shape == kRectangle) return {box.Width(), box.Depth(), box.Width() * 1e-6 * box.Depth()};
+  const auto [base, sides] = TrapezoidOf(slab.corners);
+  const auto [shorter, longer] = std::minmax({base, (sides[0] + sides[1]) / 2});
+  const bool wide = box.Depth() < box.Width();
+  return {wide ? longer : shorter, wide ? shorter : longer, RoundHalfUp((sides[0] + sides[1]) * 0.5e-4 * base) / 100.0};
+}
 
 SlabOpenings SlabOpenings::Of(const SlabPlacementRecord& slab) {
   const int kind = slab.buildoutKind;
@@ -50,4 +70,4 @@ bool FitsSlab(const SlabBuildout& buildout, const SlabExtent& slab) {
   return buildout.kind == SlabBuildout::kVoidByArea || buildout.sizeY < buildout.thickness;
 }
 
-}  // namespace plan
+}  // namespace takeoff

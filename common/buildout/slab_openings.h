@@ -1,8 +1,14 @@
 // The openings or the voids of a slab, as they are entered and as the slab keeps them
 #pragma once
-#include "planedit/buildout/member_figures.h"
+#include "common/buildout/slab_buildout.h"
 
-namespace plan {
+namespace takeoff {
+
+struct SlabExtent {  // of a rectangle as large as the slab
+  Mm x = 0, y = 0;
+  double area = 0;  // m2
+};
+SlabExtent ExtentOf(const PlacedSlab& slab, const std::vector<PlacedBeam>& beams);
 
 struct SlabOpenings {
   enum Form { kSquare, kRound, kByArea };
@@ -24,4 +30,4 @@ struct SlabOpenings {
 
 bool FitsSlab(const SlabBuildout& buildout, const SlabExtent& slab);  // openings are smaller than it, voids thinner
 
-}  // namespace plan
+}  // namespace takeoff

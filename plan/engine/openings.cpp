@@ -1,0 +1,39 @@
+#include "plan/engine/openings.h"
+
+#include "common/buildout/slab_openings.h"
+#include "common/buildout/storey_buildouts.h"
+#include "plan/engine/bodies.h"
+#include "plan/engine/column_height.h"
+
+namespace plan {
+namespace {
+
+SlabExtent ExtentIn(const StoreyTables& storey, const Slab& slab, const SlabSectionRecord& section) {
+  const PlacedSlab placed = Place(slab, section, 0);
+  return ExtentOf(placed, ShapeOf(slab) == kArc ? MembersOf(storey).beams : std::vector<PlacedBeam>());
+}
+
+}  // namespace
+
+void FitVoids(const StoreyTables& storey, const Slab& before, Slab& slab) {
+  SlabOpenings voids = SlabOpenings::Of(slab);
+  const SlabSectionRecord *then = storey.sections.Of(before), *now = storey.sections.Of(slab);
+  if (!voids.voids || !then || !now) return;
+  SlabOpenings laid = voids;
+  laid.LayVoids(ExtentIn(storey, before, *then));
+  const bool full = laid.length == voids.length && laid.count == voids.count;
+  laid.LayVoids(ExtentIn(storey, slab, *now));
+  voids.length = full ? laid.length : std::min(voids.length, laid.length);
+  voids.count = full ? laid.count : std::min(voids.count, laid.count);
+  voids.StoreIn(slab);
+}
+
+const char* FaultOfOpenings(const StoreyTables& storey, const Slab& slab) {
+  const SlabSectionRecord* section = storey.sections.Of(slab);
+  if (!section || !IsBuiltOut(slab)) return nullptr;
+  const SlabBuildout buildout = BuildoutOf(Place(slab, *section, 0), {});
+  if (FitsSlab(buildout, ExtentIn(storey, slab, *section))) return nullptr;
+  return buildout.kind < SlabBuildout::kRectangularVoid ? "開口部の面積が大きすぎます！" : "ボイドの径が大きすぎます！";
+}
+
+}  // namespace plan
