@@ -27,6 +27,14 @@ void OpenBuildoutAtFlag(Controller& editor) {
   ready ? editor.Open(Waiting::Buildout) : editor.Finish();
 }
 
+void OpenBuildoutOf(Controller& editor, int member) {
+  if (editor.state.currentKind == MemberKind::Beam && member != 0) {  // picked as a whole, it keeps the piece that is built out
+    const Beam& beam = editor.state.now.beams[member - 1];
+    editor.state.hits = {{member, beam.pieceLength, beam.pieceFromStart != 0}};
+  }
+  OpenBuildoutAtFlag(editor);
+}
+
 bool CopyMemberBuildout(Controller& editor, int command) {
   if (command != kCopyKey) return false;
   const PlanState& state = editor.state;
@@ -50,7 +58,7 @@ extern const ItemRow kBuildoutMode{.item = Item::MemberSet,
                                    .rangeKinds = kColumns | kBeams | kSlabs | kWalls,
                                    .enter = [](Controller& editor) { editor.state.pickMode = ByOnePoint(editor.state.currentKind); },
                                    .key = CopyMemberBuildout,
-                                   .member = [](Controller& editor, int) { OpenBuildoutAtFlag(editor); },
+                                   .member = OpenBuildoutOf,
                                    .points = [](Controller& editor, bool) { OpenBuildoutAtFlag(editor); },
                                    .range = OpenBuildoutAtFlag,
                                    .answers = {{Waiting::Buildout, AnswerCode::Buildout, ResumeAfterBuildout}}};

@@ -7,6 +7,14 @@
 
 using namespace beam_figure;
 
+namespace {
+
+bool IsThicker(const BeamPlacementRecord& beam) {
+  return std::ranges::any_of(beam.buildoutThickness, [](int mm) { return mm != 0; });
+}
+
+}  // namespace
+
 Cad_7g::Cad_7g(Dialog& host, PlanWindow& plan, const plan::Beam* one)
     : BuildoutPanel(host, plan, kLayout), one_(one ? std::optional(*one) : std::nullopt) {}
 
@@ -18,6 +26,7 @@ Lie Cad_7g::PickedLie() const {
 
 void Cad_7g::ShowSpec() {
   for (int face = 0; face < 4; ++face) ShowFace(face, state_.placement.beam.buildoutThickness[face]);
+  thicker_ = IsThicker(state_.placement.beam);
   ShowLength(*this, one_ ? std::optional(plan::BeamLength(*one_)) : std::nullopt);
   ShowSides(*this, PickedLie(), state_.placement.beam, one_.has_value());
   ShowSection(0, 0);
@@ -37,6 +46,8 @@ void Cad_7g::EvEntered(int id) {
   if (plan::RulesOutJoint(beam)) beam.buildoutMode = plan::BeamBuildout::kNoJoint;
   if (id < kFaces + 3) return void(Focus(id + 1));
   Focus(kToFaces);
+  const bool noMore = std::exchange(thicker_, IsThicker(beam)) && !thicker_;
+  if (noMore) beam.buildoutMode = plan::BeamBuildout::kNoJoint;  // its stirrups went with it; a joint alone stays
   if (plan::RulesOutJoint(beam)) return ReturnToHost();
   Open(std::make_unique<Cad_7gs>(*this, beam));
 }

@@ -19,4 +19,5 @@ class Cad_7g : public BuildoutPanel {
  private:
   beam_figure::Lie PickedLie() const;
   const std::optional<plan::Beam> one_;  // as it was when this was opened
+  bool thicker_ = false;                 // when its faces were entered last
 };

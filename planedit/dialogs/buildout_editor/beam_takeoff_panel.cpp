@@ -24,8 +24,7 @@ Cad_Fg::Cad_Fg(Cad_Fks& host) : TakeoffPanel(host, kLayout, {kFaces, kFaces + 3}
 plan::MemberFigures Cad_Fg::Figures() const {
   plan::BeamBuildout figures = job_.Figures().Of(beam_);
   std::ranges::transform(entered_.buildoutThickness, figures.thickness.begin(), [](int mm) { return plan::WithinReach(mm); });
-  figures.piece = job_.FirstHit().piece;
-  figures.pieceAtStart = job_.FirstHit().atStart;
+  figures.TakePiece(job_.FirstHit().piece, job_.FirstHit().atStart);
   return figures;
 }
 
@@ -45,6 +44,11 @@ void Cad_Fg::ShowSpec() {
                  {beam_.side2Formwork, beam_.soffit2Width, beam_.soffit2Formwork}}});
   for (int face = 0; face < 4; ++face) ShowFace(face, entered_.buildoutThickness[face]);
   ShowEnds();
+}
+
+void Cad_Fg::ShowStored() {
+  std::ranges::copy(beam_.buildoutThickness, entered_.buildoutThickness);
+  ShowSpec();
 }
 
 void Cad_Fg::ShowEnds() { ShowSides(*this, LieOf(beam_), entered_, !job_.IsBatch()); }

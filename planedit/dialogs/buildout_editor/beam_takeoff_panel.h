@@ -17,6 +17,7 @@ class Cad_Fg : public TakeoffPanel {
   int EvMessage(ui::Message message) override;
   void EvPaint(ui::Canvas& canvas) override;
   void CmTakeoff() override;
+  void ShowStored() override;
 
  private:
   void ShowEnds();

@@ -128,7 +128,7 @@ void Cad_Fks::Command(int id) {
     case kInsert: return InsertLine();
     case kDelete: return DeleteLine();
     case kNotes: return OpenSpecialNotes();
-    case kF10: return editing_ ? CommitAndAdvance() : CmOk();
+    case kF10: return editing_ ? ConfirmLine() : CmOk();
     case kEscape: return Close();
   }
 }
@@ -195,6 +195,7 @@ void Cad_Fks::RefreshLineView() {
 
 void Cad_Fks::CmOk() {
   OpenList(kCategory, false);
+  if (panel_->TakeOffChanges()) return;
   if (!job_.StoreLines(Choices())) return;
   plan_.State().miscCopySource = job_.FirstHit().member;
   Close();

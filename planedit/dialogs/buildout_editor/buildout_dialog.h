@@ -51,6 +51,8 @@ class Cad_Fks : public ui::Dialog {  // answers AnswerCode::Buildout, however it
   void InsertLine();
   void DeleteLine();
   void ConfirmField();
+  plan::Entered TakeCell(int id);
+  void ConfirmLine();  // as it stands, with the cell that has the focus
   void ConfirmKind();
   void LoadLineIntoEditor(int kind);
   void ShowCells();

@@ -28,6 +28,11 @@ void Cad_Fc::ShowSpec() {
   ShowHoopLength();
 }
 
+void Cad_Fc::ShowStored() {
+  std::ranges::copy(column_.buildoutThickness, entered_.buildoutThickness);
+  ShowSpec();
+}
+
 void Cad_Fc::ShowHoopLength() {
   const auto [first, second] = plan::ColumnHoopLength(std::get<plan::ColumnBuildout>(Figures()), state_.spec);
   SetText(kHoop, first + second != 0 ? "フープ長" : "");

@@ -13,6 +13,7 @@ class Cad_Fc : public TakeoffPanel {
   void Command(int id) override;
   void EvPaint(ui::Canvas& canvas) override;
   void CmTakeoff() override;
+  void ShowStored() override;
 
  private:
   void ShowHoopLength();

@@ -56,7 +56,10 @@ void Cad_Fks::InsertLine() {
 }
 
 void Cad_Fks::DeleteLine() {
-  linesChanged_ |= Current() < BuildoutLineTable::kLastMoved && plan::IsComputed(lines_[Current()].kind);  // or a take-off brings it back
+  if (Current() < BuildoutLineTable::kLastMoved && plan::IsComputed(lines_[Current()].kind)) {  // a take-off would bring it back
+    linesChanged_ = true;
+    panel_->LeaveLines();
+  }
   CloseLine();
   lines_.DeleteLine(Current());
   RefreshLineView();
@@ -69,12 +72,25 @@ void Cad_Fks::ConfirmField() {
   if (!IsCell(id)) return Command(id);
   if (id == kKind) return ConfirmKind();
   if (!entry_) return;
+  const plan::Entered entered = TakeCell(id);
+  entered.next == kNone ? CommitAndAdvance() : void(Focus(entered.next));
+}
+
+plan::Entered Cad_Fks::TakeCell(int id) {
   const plan::Entered entered = entry_->Enter(static_cast<Id>(id), Text(id));
-  if (entered.next == kNone) return CommitAndAdvance();
   ShowCells();
   if (entered.beep) platform::Beep();
   if (entered.box) platform::Box(Handle(), entered.box, entered.caption);
-  Focus(entered.next);
+  return entered;
+}
+
+void Cad_Fks::ConfirmLine() {
+  const int id = Focused();
+  if (entry_ && IsCell(id) && id != kKind && Text(id) != ConfirmedText(id)) {
+    const plan::Entered entered = TakeCell(id);
+    if (entered.beep) return void(Focus(entered.next));
+  }
+  CommitAndAdvance();
 }
 
 void Cad_Fks::ConfirmKind() {
@@ -126,6 +142,7 @@ std::string Cad_Fks::ConfirmedText(int cell) const {
 
 void Cad_Fks::QuickLine(int face) {
   if (!entry_ || focusedCell_ < kWidth || focusedCell_ > kArea || !entry_->QuickLine(static_cast<std::size_t>(face))) return;
+  panel_->LeaveLines();
   ShowCells();
   Focus(kWidth);
 }
@@ -137,8 +154,12 @@ void Cad_Fks::PickName(Id cell, int kind) {
 }
 
 void Cad_Fks::CommitLine(const BuildoutLineRecord& line) {
-  linesChanged_ |= std::memcmp(&line, &lines_[Current()], sizeof line) != 0;
-  lines_[Current()] = line;
+  BuildoutLineRecord& current = lines_[Current()];
+  if (std::memcmp(&line, &current, sizeof line) != 0) {
+    linesChanged_ = true;
+    if (plan::IsComputed(line.kind) || plan::IsComputed(current.kind)) panel_->LeaveLines();
+  }
+  current = line;
 }
 
 void Cad_Fks::CommitAndAdvance() {
@@ -175,6 +196,7 @@ void Cad_Fks::EvSetFocus(int id) {
 }
 
 void Cad_Fks::EvKillFocus(int id) {
+  if (id == kComment && entry_) entry_->Enter(kComment, Text(id));  // a click on 確定 takes the focus away
   if (IsCell(id)) SetText(id, ConfirmedText(id));
 }
 

@@ -114,6 +114,14 @@ SlabOpenings Cad_Fs::Entered() const {
           .alongY = Ticked(kAlongY) != 0};
 }
 
+std::string Cad_Fs::Sizes() const {
+  const SlabOpenings entered = Entered();
+  if (entered.size == 0) return "";
+  SlabPlacementRecord words{};
+  entered.StoreIn(words);
+  return {reinterpret_cast<const char*>(&words), sizeof words};
+}
+
 // ---- kind and form
 
 void Cad_Fs::ShowKindAndForm() {
@@ -144,8 +152,11 @@ void Cad_Fs::PresetFormwork(int chosen) {
     if (chosen != kByArea) Select(kBottom, 0);
     Select(kSide, 0);
   } else if (chosen == kRound) {
+    passedSide_ = Selected(kSide);
     Select(kSide, kRoundFormwork);
-  } else if (chosen == kSquare) {
+  } else {
+    if (passedSide_ != 0) Select(kSide, std::exchange(passedSide_, 0));
+    if (chosen != kSquare) return;
     for (const int list : {kBottom, kSide}) {
       if (Selected(list) == kRoundFormwork) Select(list, kPlainFormwork);
     }
@@ -223,6 +234,7 @@ void Cad_Fs::EvEntered(int id) {
 }
 
 void Cad_Fs::EvSetFocus(int id) {
+  if (id < kSquare || id > kByArea) passedSide_ = 0;
   if (id == kCount && Number(Entry(kCount)) == 0) SetEntry(kCount, " 1");
 }
 
@@ -288,8 +300,7 @@ void Cad_Fs::CmTakeoff() {
   }
   const char* const fault = entered.form == SlabOpenings::kByArea ? FaultOfSize(kSize, entered.size) : nullptr;  // typed for another form
   if (fault) return void(Refuse(kSize, fault));
-  job_.TakeOff(entered, host_.Choices());
-  ShowLines();
+  ShowLines(job_.TakeOff(entered, host_.Choices()));
 }
 
 void Cad_Fs::EvPaint(Canvas& canvas) {  // a cut through the slab, with the distances of its voids

@@ -17,6 +17,7 @@ class Cad_Fs : public TakeoffPanel {
   void EvPaint(ui::Canvas& canvas) override;
   void CmTakeoff() override;
   void OpenEdits(bool) override {}  // they follow the kind and the form
+  std::string Sizes() const override;
 
  private:
   plan::SlabOpenings Entered() const;
@@ -34,5 +35,6 @@ class Cad_Fs : public TakeoffPanel {
   const plan::Slab& slab_;  // the first one
   const plan::SlabExtent extent_;
   const plan::Mm thickness_;
+  int passedSide_ = 0;       // the formwork of the sides before 円形 was chosen, until the focus leaves the forms
   bool laidAlongY_ = false;  // the direction for which length and count stand there
 };

@@ -6,6 +6,20 @@ TakeoffPanel::TakeoffPanel(Cad_Fks& host, const ui::Layout& layout, ui::Ids edit
 void TakeoffPanel::EvInitDialog() {
   OpenEdits(job_.IsBatch());
   ShowSpec();
+  takenOff_ = Sizes();
+}
+
+std::string TakeoffPanel::Sizes() const {
+  std::string sizes;
+  for (int id = edits_.first; id <= edits_.last; ++id) sizes += Entry(id) + '/';
+  return sizes;
+}
+
+bool TakeoffPanel::TakeOffChanges() {
+  if (Sizes() == takenOff_) return false;
+  endsDialog_ = true;
+  CmTakeoff();
+  return true;
 }
 
 void TakeoffPanel::OpenEdits(bool open) {
@@ -43,9 +57,11 @@ void TakeoffPanel::Command(int id) {
     OpenEdits(true);
     Focus(edits_.first);
   } else if (id == kGiveUp && Enabled(kGiveUp)) {
+    ShowStored();
     OpenEdits(false);
     ReturnToHost();
   } else if (id == kTakeOff && Enabled(kTakeOff)) {
+    endsDialog_ = false;
     if (!host_.IsEditing()) return CmTakeoff();
     platform::Beep();
     platform::Box(Handle(), "明細の編集を、終了してから\n\n‘拾い出し’を実行して下さい。", "Error !");
@@ -64,10 +80,14 @@ bool TakeoffPanel::AskToClear(std::string_view question, int fieldOnNo) {
   return true;
 }
 
-void TakeoffPanel::ShowLines() { Tell(job_.IsBatch() ? Cad_Fks::kFinish : Cad_Fks::kLinesMade); }
+void TakeoffPanel::ShowLines(bool all) {
+  endsDialog_ &= all;
+  Tell(job_.IsBatch() ? Cad_Fks::kFinish : Cad_Fks::kLinesMade);
+}
 
 void TakeoffPanel::Tell(Cad_Fks::PanelReport report) {
+  takenOff_ = Sizes();
   OpenEdits(false);
   ReturnToHost();
-  platform::Send(host_.Handle(), {UM_BUILDOUT_PANEL, report});
+  platform::Send(host_.Handle(), {UM_BUILDOUT_PANEL, endsDialog_ ? Cad_Fks::kFinish : report});
 }

@@ -8,6 +8,8 @@ class TakeoffPanel : public BuildoutPanel {
   enum Button { kStart = kToFaces, kTakeOff, kGiveUp };
 
   virtual plan::MemberFigures Figures() const = 0;  // of the first member, with the sizes that stand here
+  bool TakeOffChanges();                            // confirmed since the lines were made; then the dialog ends. False: there are none
+  void LeaveLines() { takenOff_ = Sizes(); }        // the estimator makes them himself from the sizes that stand here
 
  protected:
   // `edits` are closed until they are asked for; those of a batch are open from the start
@@ -19,8 +21,10 @@ class TakeoffPanel : public BuildoutPanel {
 
   virtual void CmTakeoff() = 0;
   virtual void OpenEdits(bool open);
+  virtual std::string Sizes() const;                          // that were confirmed; without any, an empty text or one that never changes
+  virtual void ShowStored() { ShowSpec(); }                   // what was not taken off is dropped
   bool AskToClear(std::string_view question, int fieldOnNo);  // there is nothing to work out. False: the estimator goes on
-  void ShowLines();                                           // that the job has worked out
+  void ShowLines(bool all = true);                            // that the job has worked out; not all: it has told why
 
   static constexpr const char* kNoSizes =
       "コンクリート寸法が入力されていません。\nこのまま処理を続行すると既存の明細データは、クリアされます。\n\n処理を続行しますか？";
@@ -31,4 +35,6 @@ class TakeoffPanel : public BuildoutPanel {
  private:
   void Tell(Cad_Fks::PanelReport report);
   const ui::Ids edits_;
+  std::string takenOff_;  // the sizes of which the lines were made
+  bool endsDialog_ = false;
 };

@@ -57,14 +57,20 @@ TEST_F(LineEditor, EachCellTakesOnlyWhatFitsIt) {
 }
 
 TEST_F(LineEditor, LinesAreAsTheyWereConfirmed) {
-  const std::string thickColumn = "[Alt+A]150\n50\n\n\n[F1]", thickBeam = "[Alt+A]100\n100\n50\n\n[F1]";
+  const std::string thickColumn = "[Alt+A]150\n50\n\n\n[F1]", thickBeam = "[Alt+A]100\n100\n50\n\n[F1]",
+                    block = "[F1]5\n300\n300\n1000\n2\n", bars = thickColumn + "[Alt+D]5\n1\n\n\n\n\n\n\n4\n2\n";
   const struct {
     const char* kind;
     std::string keys;
     Texts rows;
   } cases[] = {{kColumns, "[F1]5\n375\n100\n1000\n-1\n2\n[F10]5\n\n\n\n\n\n1.5\n[F10]", {"1 5 375 100 1000 -1 B -0.03", "2 5 B 1.50"}},
                {kColumns, "[F1]5\n10\n100\n1000\n1\n\n\n600\n3000\n2\n5\n\n", {"1 5 600 3000 2 P 3.60"}},  // no concrete: its sizes go
-               {kColumns, "[F1]5\n100↓5\n200[Tab][F10]", {"2 5"}},                                         // typed, but not confirmed
+               // Changed in the middle of a line: its quantities follow unless they were typed
+               {kColumns, block + "[F10]↑5\n\n\n2000[F10]", {"1 5 300 300 2000 2 A 0.36"}},
+               {kColumns, block + "\n0.2\n[F10]↑5\n\n\n2000\n[F10]", {"1 5 300 300 2000 2 A 0.20"}},
+               {kColumns, block + "\n\n1200\n1000\n1\n[F10]↑5\n\n\n\n\n\n\n1500\n[F10]", {"1 5 300 300 1000 2 A 0.18 1500 1000 1 K 1.50"}},
+               {kColumns, "[F1]6\nsee detail[F10]", {"1 6 ※ see detail"}},
+               {kColumns, "[F1]5\n100↓5\n200[Tab][F10]", {"2 5"}},                       // typed, but not confirmed
                {kColumns, "[F1]6\nsee detail\n↑5\n[Shift+Tab]-G9\n[F10]", {"1 5 -G9"}},  // a comment leaves no figures behind
                {kColumns, "[F1]6\na\n6\nb\n6\nc\n↑↑[F2]↓↓[F3]↑↑↑0\n", {"3 6 ※ b"}},
                {kColumns, thickColumn + "5\n[Alt+1][F10]", {"1 5 150 650 3500 1 A 0.34 150 3500 2 K 1.05"}},
@@ -78,6 +84,8 @@ TEST_F(LineEditor, LinesAreAsTheyWereConfirmed) {
                {kColumns,
                 thickColumn + "[Alt+D]5\n1\n[F10]5\n2\n[F10]",
                 {"1 5 補主筋 D16 3500 560 4.060 3 1 12.18", "2 5 補帯筋 D10 1500 1.500 28 1 42.00"}},
+               {kColumns, bars + "[F10]↑5\n\n\n\n\n\n1000\n[F10]", {"1 5 補主筋 D16 3500 1000 4.500 4 2 36.00"}},
+               {kColumns, bars + "[F10]↑5\n\n\n\n\n\n\n\n9\n[F10]", {"1 5 補主筋 D16 3500 560 4.060 9 2 73.08"}},
                {kBeams,
                 thickBeam + "[Alt+D]5\n1\n[F10]5\n3\n[F10]",
                 {"1 5 補主筋 D16 5400 480 480 6.360 4 1 25.44", "2 5 補肋筋 D10 2200 2.200 28 1 61.60"}},
@@ -107,7 +115,7 @@ TEST_F(LineEditor, OnlyProposedBarsAreWelded) {
   Spec([](EstimationSpec& spec) { spec.buildoutBar[0] = 1; });  // as thick as the column's own
   Cad_Fks& dialog = OpenFirst(kColumns);
   Type("[Alt+A]100\n\n\n\n[F1][Alt+D]5\n1\n\n\n\n\n\n\n4\n2\n\n\n↑5\n\n\n\n\n\n\n\n\n3\n\n\n");
-  EXPECT_EQ(RowsOf(dialog), Texts{"1 5 補主筋 D22 3500 3.500 4 3 42.00 8.0"});
+  EXPECT_EQ(RowsOf(dialog), Texts{"1 5 補主筋 D22 3500 3.500 4 3 42.00 12.0"});
   Type("[Esc]");
   OpenFirst(kBeams);
   Type("[F1][Alt+D]5\n4\n");

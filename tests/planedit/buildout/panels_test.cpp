@@ -106,6 +106,39 @@ TEST_F(Panels, BeamsAlongALineRunIntoEachOther) {
   EXPECT_EQ(LinesOf(Now().beams[4]), (Texts{"100*800*2000=0.16 100*2000 1=0.2 1: 2 D16 (2100+300+480+280)", " 3: 10 D10 (1600+0+0+0)"}));
 }
 
+TEST_F(Panels, ConfirmedSizesAreTakenOffAtTheEnd) {
+  Start(kColumns);
+  Type("\n[Alt+A]100\n\n\n\n[F10]");
+  EXPECT_EQ(WordsOf(Now().columns[0], {23, 30}), "100 3");
+  EXPECT_EQ(LinesOf(Now().columns[0]).size(), 2u);
+  Type("\n[Alt+A]150\n[Alt+E][F10]");  // given up
+  EXPECT_EQ(WordsOf(Now().columns[0], {23}), "100");
+  bench.Say(false);
+  Type("→\n[Alt+A]100\n[F1]5\n[Alt+1][F10][F1][F10]");  // taken off by hand
+  EXPECT_EQ(WordsOf(Now().columns[2], {23}), "0");
+  EXPECT_EQ(LinesOf(Now().columns[2]), Texts{"100*600*3500=0.21 100*3500 2=0.7"});
+  bench.Boxes();
+
+  SwitchMode(kBeams);
+  Type("←3000→\n[Alt+A]\n200\n[F10]↓\n");  // the stirrups are still to be chosen
+  EXPECT_EQ(WordsOf(Now().beams[0], {22, 26}), "200 1");
+  SwitchMode(kSlabs);
+  Type("3000↑\n[Alt+A]\n\n6000\n6000\n[F10]");
+  EXPECT_EQ(bench.Boxes(), "Error !: 開口部の面積が大きすぎます！\n");
+  Type("[Alt+A]\n\n1000\n600\n[F10]");
+  EXPECT_EQ(WordsOf(Now().slabs[0], {14, 15, 16, 19}), "1 1000 600 1");
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(Panels, APieceOfABeamStaysAPiece) {
+  Start(kBeams);
+  Type("[F1]\n2000→\n[Alt+A]100\n\n\n\n\n[F10]");
+  EXPECT_EQ(WordsOf(Now().beams[0], {21, 31, 38}), "100 1700 1");
+  Type("[F1][F1]\n[Alt+A]150\n[F10]");  // the beam as a whole
+  EXPECT_EQ(WordsOf(Now().beams[0], {21, 31, 38}), "150 1700 1");
+  EXPECT_TRUE(LinesOf(Now().beams[0])[0].starts_with("150*800*1700=0.2 "));
+}
+
 TEST_F(Panels, AnArcThatIsSetAgainKeepsItsBuildout) {
   Start(kColumns);
   Type("[F5][F1]↑\n→\n1\n[Alt+A]\n\n100\n\n\n1500\n");  // thickened in the member set
@@ -147,11 +180,12 @@ TEST_F(Panels, SlabsTakeOpeningsAndVoidsThatFit) {
     const char *keys, *words, *box = "";
   } cases[] = {{"\n\n1000\n600\n2\n\n", "1 1000 600 0 0 2 257 0"},
                {"\n\n6000\n6000\n\n\n", "1 1000 600 0 0 2 257 0", "開口部の面積が大きすぎます！"},
-               {"\n→\n300\n\n\n", "2 300 300 0 0 2 513 0"},
+               {"\n→→\n0.29\n2000\n\n\n", "3 29 2000 0 0 2 257 0"},  // past the round one, whose sides have another formwork
+               {"\n←\n300\n\n\n", "2 300 300 0 0 2 513 0"},
                {"\n→\n0.29\n2000\n\n\n", "3 29 2000 0 0 2 513 0"},
                {"\n\n100\n", "3 29 2000 0 0 2 513 0", "面積（0～99.99㎡）を入力して下さい！"},
-               {"→\n\n0.01\n400\n0\n", "3 29 2000 0 0 2 513 0", "ボイドのピッチを入力して下さい！"},
-               {"→\n←\n150\n", "3 29 2000 0 0 2 513 0", "直径の値が板厚より大きすぎます！"},
+               {"→\n\n0.01\n400\n0\n[Esc]", "3 29 2000 0 0 2 513 0", "ボイドのピッチを入力して下さい！"},
+               {"→\n←\n150\n[Esc]", "3 29 2000 0 0 2 513 0", "直径の値が板厚より大きすぎます！"},
                {"→\n←\n100\n500\n250\n→\n\n\n", "5 100 100 500 250 10011 0 5600"},
                {"\n←\n100\n150\n\n\n\n\n\n\n", "5 100 100 500 250 10011 0 5600", "ボイドの径が大きすぎます！"},
                {"\n\n40\n50\n\n\n\n\n\n", "5 40 40 50 250 10099 0 5600", "ボイドの本数が最大値(99本)を超えます！"}};
@@ -159,7 +193,8 @@ TEST_F(Panels, SlabsTakeOpeningsAndVoidsThatFit) {
   Type("3000→3000↑");
   Now().slabs[0].topFormwork = 0;
   for (const auto& [keys, words, box] : cases) {
-    Type(std::string("\n[Alt+A]") + keys + "[F10]");
+    Type(std::string("\n[Alt+A]") + keys);
+    if (!std::string_view(keys).ends_with("[Esc]")) Type("[F10]");
     EXPECT_EQ(WordsOf(Now().slabs[0], {14, 15, 16, 17, 18, 19, 20, 22}), words) << keys;
     EXPECT_FALSE(LinesOf(Now().slabs[0]).empty());
     const std::string told = bench.Boxes();

@@ -99,6 +99,18 @@ TEST_F(BuildoutPanels, FacesOfABeamAndItsStirrups) {
     panel.Close();
     bench.Pass(0);
   }
+
+  for (const auto& [thickness, left] : {std::pair{200, 0}, {0, 1}}) {  // stirrups go with the last face, those of a joint alone stay
+    placement.beam = {};
+    placement.beam.buildoutThickness[1] = thickness;
+    placement.beam.buildoutMode = 1;
+    Cad_7g& panel = Open<Cad_7g>(Window(), *this, &now().beams[0]);
+    panel.Focus(201);
+    Keys("\n0\n\n\n\n");
+    EXPECT_EQ(placement.beam.buildoutMode, left);
+    panel.Close();
+    bench.Pass(0);
+  }
 }
 
 }  // namespace
