@@ -44,6 +44,7 @@ bool ChangeLines(Controller& editor, int command) {
 }  // namespace
 
 extern const ItemRow kAuxiliaryLines{.item = Item::AuxiliaryLines,
+                                     .kinds = kColumns | kBeams | kSlabs | kFootings | kWalls,
                                      .prompt = Prompt::AuxiliaryLines,
                                      .f1 = "縦の補助線",
                                      .f2 = "横の補助線",

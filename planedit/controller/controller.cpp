@@ -51,10 +51,16 @@ void Controller::Press(int command, Mm typed) {
   }
   if (command >= kShiftF1 && command <= kShiftF9) return Choose(ItemOfKey(command - kShiftF1, true));
   if (menu && command >= kF1 && command <= kF9) return Choose(ItemOfKey(command - kF1, false));
+  if (!Takes(command)) return Beep();
   if (command == kF1) return ChangeWay();
   if (command == kF2) return OpenLevelPopup();
-  if (command >= kF4 && command <= kF9) return ChooseKind(kMemberKinds[command - kF4]);
-  Beep();
+  ChooseKind(kMemberKinds[command - kF4]);
+}
+
+bool Controller::Takes(int functionKey) const {
+  if (functionKey == kF1) return row_->picks == Picks::Ways && TakesPoints();
+  if (functionKey == kF2) return row_->levels && state.currentKind != MemberKind::Column && state.currentKind != MemberKind::Wall;
+  return functionKey >= kF4 && functionKey <= kF9 && (KindsHere(state.mode) & MaskOf(kMemberKinds[functionKey - kF4])) != 0;
 }
 
 void Controller::MoveMarker(Point direction, Mm typed) {
@@ -69,7 +75,6 @@ void Controller::MoveMarker(Point direction, Mm typed) {
 }
 
 void Controller::OpenLevelPopup() {
-  if (!row_->levels || state.currentKind == MemberKind::Column || state.currentKind == MemberKind::Wall) return Beep();
   using enum LevelList;
   const int kinds = state.operationKinds & (kBeams | kSlabs);
   auto list = static_cast<LevelList>(state.currentKind);
@@ -122,7 +127,6 @@ void Controller::Enter(Item item) {
 }
 
 void Controller::ChooseKind(MemberKind kind) {
-  if (!(KindsHere(state.mode) & MaskOf(kind))) return Beep();
   if (kind != state.currentKind) SwitchInput(InputMode::None);
   DropFlags();
   const ItemRow* before = std::exchange(row_, RowOf(state.mode, kind));
@@ -146,7 +150,6 @@ void Controller::TakeKind(MemberKind kind) {
 }
 
 void Controller::ChangeWay() {
-  if (row_->picks != Picks::Ways || !TakesPoints()) return Beep();
   Finish();
   state.pickMode = NextWay(state.pickMode);
 }
@@ -155,12 +158,13 @@ void Controller::SwitchInput(InputMode mode) {
   if (mode == state.inputMode) return;
   DropFlags();
   if (const ItemRow* before = RowOf(state.inputMode)) Call(before->leave);
+  if (wayBeforeInput_) state.pickMode = *std::exchange(wayBeforeInput_, {});
   state.inputMode = mode;
   state.display.buildoutMode = mode == InputMode::Buildout;
   Redraw();
   const ItemRow* input = RowOf(mode);
   if (!input) return;
-  if (!input->points) state.pickMode = ByOnePoint(state.currentKind);
+  if (!input->points) wayBeforeInput_ = std::exchange(state.pickMode, ByOnePoint(state.currentKind));
   Call(input->enter);
 }
 

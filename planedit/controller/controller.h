@@ -66,6 +66,8 @@ class Controller {
   bool DialogHoldsMembers() const { return waiting_ >= Waiting::MemberSet && waiting_ <= Waiting::Buildout; }  // by their numbers
   Item Marked() const { return asking_ != Item::Menu ? asking_ : state.mode; }                                 // in the menu panel
   const ItemRow& Row() const { return *row_; }
+  bool Takes(int functionKey) const;  // within an item; that of the row itself comes before
+  int MemberAtMarker() const;         // that Enter would take; 0: none
 
   // ---- for the items
   void Do(Effect effect) { effects_.push_back(std::move(effect)); }
@@ -118,6 +120,7 @@ class Controller {
   void TakeRange();
 
   const ItemRow* row_ = RowOf(Item::Menu, MemberKind::None);
+  std::optional<PickMode> wayBeforeInput_;  // that an input mode has put aside
   Item asking_ = Item::Menu;
   std::vector<Effect> effects_;
   Waiting waiting_ = Waiting::Nothing;

@@ -45,7 +45,7 @@ void EndBatch(Controller& editor) {
 }
 
 void FinishFormworkBatch(Controller& editor, int end) {
-  if (FormworkEnd{end} == FormworkEnd::Confirmed) ApplyFormworkBatch(editor.state);
+  if (FormworkEnd{end} == FormworkEnd::Confirmed && !ApplyFormworkBatch(editor.state)) editor.Beep();  // the line meets no such face
   EndBatch(editor);
 }
 

@@ -19,7 +19,8 @@ void AskLevel(Controller& editor, bool) {
 
 void ApplyLevel(Controller& editor, int level) {
   PlanState& state = editor.state;
-  if (level != kNoValue) SetLevels(state, state.operationKinds, state.picked.Region(), level);
+  const Box region = state.picked.Region();
+  if (level != kNoValue) editor.project.engine.Refitted(region, [&] { SetLevels(state, state.operationKinds, region, level); });
   editor.Finish();
 }
 

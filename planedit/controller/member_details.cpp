@@ -26,7 +26,8 @@ void PickFooting(Controller& editor, int footing) {
 }
 
 void MoveFooting(Controller& editor, int answer) {
-  if (answer == 0) SetEccentricity(editor.state);
+  const IsolatedFooting& footing = editor.state.now.isolatedFootings[editor.state.placement.targetMember - 1];
+  if (answer == 0) editor.project.engine.Refitted(BoxOf(footing), [&] { SetEccentricity(editor.state); });
   editor.Finish();
 }
 

@@ -18,6 +18,16 @@ bool Controller::TakesPoints() const {
   return (input ? input : row_)->points != nullptr;
 }
 
+int Controller::MemberAtMarker() const {
+  if (state.pickMode == PickMode::None || state.pickMode == PickMode::Region) return 0;
+  const bool setAgain = TakesPoints() && (MaskOf(state.currentKind) & (kColumns | kIsolatedFootings)) != 0;
+  if (!setAgain) return MemberAtPoint(state, state.currentKind, state.marker);
+  const PickedPoints picked = std::exchange(state.picked, {1, {state.marker}});
+  const int member = HitTestMember(state);
+  state.picked = picked;
+  return member;
+}
+
 void Controller::SetFlag(bool shift) {
   if (shift && WayOf(state.pickMode).points == 1) {
     if (!(InForce(&ItemRow::rangeKinds) & MaskOf(state.currentKind))) return Beep();

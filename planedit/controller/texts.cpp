@@ -1,6 +1,7 @@
 #include "planedit/controller/texts.h"
 
 #include "common/core/number.h"
+#include "planedit/controller/controller.h"
 #include "planedit/controller/popup_menu.h"
 
 namespace plan {
@@ -43,6 +44,7 @@ std::string StatusText(const Project& project) {
   if (state.mode == Item::Menu) return text;
   text += Format(" %s", state.inputMode == InputMode::None ? NameOf(state.mode) : NameOf(state.inputMode));
   if (state.mode == Item::Dimensions) return text + (state.measuresArc ? "  円弧" : "  直線");
+  if (state.mode == Item::AuxiliaryLines) return text + (state.UsesWallLines() ? "  壁用" : "  壁以外用");
   if (state.pickMode == PickMode::None) return text;
   const bool footings = (MaskOf(state.currentKind) & kFootings) != 0;
   return text + Format("  %s・%s  %s %d  部材数 %d", KindText(state).c_str(), WayOf(state.pickMode).name, footings ? "深さ" : "ﾚﾍﾞﾙ",
@@ -81,11 +83,13 @@ const char* KeyHint(Item item, Waiting waiting) {
   return item == Item::MemberSet ? "数字+矢印 mm移動  + - 拡大縮小  Shift+F10 ﾒﾆｭｰ" : "数字+矢印 mm移動  + - 拡大縮小";
 }
 
-KeyTexts KeyTextsOf(const ItemRow& row) {
+KeyTexts KeyTextsOf(const ItemRow& row, const Controller* editor) {
   if (row.item == Item::Menu) return ItemNames(false);
-  KeyTexts texts{row.picks == Picks::Ways ? "指定方法" : row.f1, row.levels ? "レベル" : row.f2};
-  for (std::size_t kind = 0; kind < std::size(kMemberKinds); ++kind) {
-    if (KindsOf(row.item) & MaskOf(kMemberKinds[kind])) texts[kF4 - kF1 + kind] = NameOf(kMemberKinds[kind]);
+  const auto works = [&](int key) { return !editor || editor->Takes(key); };
+  KeyTexts texts{row.picks == Picks::Ways && works(kF1) ? "指定方法" : row.f1, row.levels && works(kF2) ? "レベル" : row.f2};
+  for (int kind = 0; kind < std::ssize(kMemberKinds); ++kind) {
+    if ((KindsOf(row.item) & MaskOf(kMemberKinds[kind])) && works(kF4 + kind))
+      texts[static_cast<std::size_t>(kF4 - kF1 + kind)] = NameOf(kMemberKinds[kind]);
   }
   return texts;
 }

@@ -61,7 +61,12 @@ PrintBox::PrintBox(Dialog& plan, Answer answer) : Dialog(&plan, kLayout, kKeys),
 }
 
 void PrintBox::EvCommand(int key) {
-  if (Follow(*this, kMoves, key)) return;
+  const bool choosing = Focused() == kPlan || Focused() == kNumbers;
+  if (Follow(*this, kMoves, key)) {
+    if (Focused() == kNumbers && !choosing && Ticked(kPlan)) Focus(kPlan);  // coming back from the kinds changes nothing
+    if (Focused() <= kNumbers) Tick(Focused());
+    return;
+  }
   if (key == kEscapeKey || (key == kEnterKey && Focused() == kCancel)) return Close();
   key == kOk || key == kEnterKey ? Confirm() : platform::Beep();
 }

@@ -41,7 +41,7 @@ void ValuePopup::EvCommand(int key) {
   if (!Enabled(kValue)) return;
   if (key == kOpenList) OpenList(kValue);
   if (key != kEnter) return;
-  const int value = Number(Text(kValue, 5));
+  const int value = plan::ToMm(plan::ToUnits(Number(Text(kValue, 5))));  // as members store it: else they would not be found on it
   if (!AsksDepth() || value < 0) return Take(value);
   platform::Beep();
   platform::Box(Handle(), "基礎深さは、マイナスの値で入力して下さい", "ERROR !");
@@ -105,8 +105,7 @@ bool Cad_81::EvKey(int key) {
   return true;
 }
 
-void Cad_81::Take(int typed) {
-  const int value = plan::ToMm(plan::ToUnits(typed));  // as members store it: else they would not be found on it
+void Cad_81::Take(int value) {
   if (AsksDepth()) plan_.State().currentFootingDepth = value;
   if (AsksLevel()) plan_.State().currentLevel = value;
   Cancel();

@@ -188,8 +188,9 @@ bool RepeatFormwork(PlanState& state, int member) {
   return done;
 }
 
-void ApplyFormworkBatch(PlanState& state) {
+bool ApplyFormworkBatch(PlanState& state) {
   const FormworkBatch& batch = state.formworkBatch;
+  const bool before = std::exchange(state.modified, false);
   std::vector<Leg> legs;
   for (std::size_t end = 1; end < state.batchLine.size(); ++end) legs.emplace_back(Segment{state.batchLine[end - 1], state.batchLine[end]});
   if (batch.columnLeft != FormworkBatch::kUnchanged) FormColumns(state, legs);
@@ -197,6 +198,9 @@ void ApplyFormworkBatch(PlanState& state) {
     if (batch.beamFront != FormworkBatch::kUnchanged) FormBeams(state, leg);
     if (batch.wallFront != FormworkBatch::kUnchanged) FormWalls(state, leg);
   }
+  const bool formed = state.modified;
+  state.modified = formed || before;
+  return formed;
 }
 
 }  // namespace plan

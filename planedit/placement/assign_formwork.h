@@ -9,7 +9,7 @@ void ReadFormwork(PlanState& state, int member);
 void StoreFormwork(PlanState& state, Cad_Sub& engine);
 bool RepeatFormwork(PlanState& state, int member);  // as the last one that was set; false: there is none, or it does not suit
 
-// The faces towards the batch line. Where it runs through the middle of a member, that on its left hand.
-void ApplyFormworkBatch(PlanState& state);
+// The faces towards the batch line. Where it runs through the middle of a member, that on its left hand. False: it meets none.
+bool ApplyFormworkBatch(PlanState& state);
 
 }  // namespace plan

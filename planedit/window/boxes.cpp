@@ -86,8 +86,11 @@ void OptionBox::EvCommand(int key) {
   switch (key) {
     case kUp:
     case kDown: {
-      const int to = place + (key == kUp ? -1 : 1);
-      if (to < 0 || to >= ways + marks || !Focus(idOf(to))) platform::Beep();
+      int to = place + (key == kUp ? -1 : 1);
+      if (to < 0 || to >= ways + marks) return platform::Beep();
+      if (to < ways && place >= ways) to = Chosen().way;  // coming back from the marks changes nothing
+      if (to < ways) Tick(idOf(to));
+      Focus(idOf(to));
       return;
     }
     case kEscapeKey: return Close();
@@ -95,14 +98,17 @@ void OptionBox::EvCommand(int key) {
   }
 }
 
+OptionBox::Choice OptionBox::Chosen() const {
+  Choice choice;
+  while (choice.way < static_cast<int>(options.ways.size()) && !Ticked(kFirstWay + choice.way)) ++choice.way;
+  for (std::size_t mark = 0; mark < options.marks.size(); ++mark) choice.marks.push_back(Ticked(kFirstMark + static_cast<int>(mark)) != 0);
+  return choice;
+}
+
 void OptionBox::Command(int id) {
   if (id != kOk && id != kCancel) return;
-  if (id == kOk) {
-    choice_.emplace();
-    while (choice_->way < static_cast<int>(options.ways.size()) && !Ticked(kFirstWay + choice_->way)) ++choice_->way;
-    for (std::size_t mark = 0; mark < options.marks.size(); ++mark)
-      choice_->marks.push_back(Ticked(kFirstMark + static_cast<int>(mark)) != 0);
-  }
+  if (id == kOk && options.suffices && !options.suffices(Chosen().marks)) return platform::Beep();
+  if (id == kOk) choice_ = Chosen();
   Close();
 }
 

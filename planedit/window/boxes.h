@@ -1,5 +1,5 @@
-// The boxes in which an item of the menu asks what it shall do. They work alike: Up and Down move, Space marks, Enter or F10 is
-// OK, Esc cancels. The answer comes once, when the box closes.
+// The boxes in which an item of the menu asks what it shall do. They work alike: Up and Down move and choose the way that they
+// reach, Tab goes on to the marks, Space marks, Enter or F10 is OK, Esc cancels. The answer comes once, when the box closes.
 #pragma once
 #include <functional>
 #include <optional>
@@ -33,6 +33,7 @@ struct BoxOptions {
   };
   std::vector<Mark> marks = {};
   std::string question = {};
+  std::function<bool(const std::vector<bool>& marks)> suffices = {};  // else it beeps and stays open
 };
 
 struct OptionLayout {  // made of them
@@ -58,6 +59,8 @@ class OptionBox : private OptionLayout, public ui::Dialog {
   void Report() override { answer_(choice_); }
 
  private:
+  Choice Chosen() const;
+
   const Answer answer_;
   std::optional<Choice> choice_;
 };

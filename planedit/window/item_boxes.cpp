@@ -46,27 +46,25 @@ void OpenCopyBox(Cad_1& window, const plan::Effect&) {
     options.marks.push_back({NameOf(window.Opened(), storey), false, storeys.size() == 1 ? "※ コピー先の階" : nullptr});
   }
   options.marks.push_back({kSlits, SlitsAreRefitted(window), "※ 壁"});
-  window.Open(std::make_unique<OptionBox>(window, options, [&window, storeys](const std::optional<OptionBox::Choice>& choice) {
-    plan::CopyChoice copy;
-    if (choice) {
-      copy.kinds = KindsOf(choice->marks);
-      copy.slits = choice->marks.back();
-      for (std::size_t i = 0; i < storeys.size(); ++i)
-        if (choice->marks[std::size(plan::kMemberKinds) + i]) copy.storeys.push_back(storeys[i]);
-    }
-    window.Tell([&](plan::Controller& editor) { plan::CopyStorey(editor, copy); });
+  const auto read = [storeys](const std::vector<bool>& marks) {
+    plan::CopyChoice copy{.kinds = KindsOf(marks), .storeys = {}, .slits = marks.back()};
+    for (std::size_t i = 0; i < storeys.size(); ++i)
+      if (marks[std::size(plan::kMemberKinds) + i]) copy.storeys.push_back(storeys[i]);
+    return copy;
+  };
+  options.suffices = [read](const std::vector<bool>& marks) { return read(marks).kinds != 0 && !read(marks).storeys.empty(); };
+  window.Open(std::make_unique<OptionBox>(window, options, [&window, read](const std::optional<OptionBox::Choice>& choice) {
+    window.Tell([&](plan::Controller& editor) { plan::CopyStorey(editor, choice ? read(choice->marks) : plan::CopyChoice()); });
   }));
 }
 
 void OpenClearBox(Cad_1& window, const plan::Effect&) {
-  window.Open(std::make_unique<OptionBox>(window, BoxOptions{"階のクリア", "※ 削除する部材", {"階の全体", "範囲を指定"}, KindMarks()},
-                                          [&window](const std::optional<OptionBox::Choice>& choice) {
-                                            const int kinds = choice ? KindsOf(choice->marks) : 0;
-                                            const int all = choice && choice->way == 0 && kinds != 0 ? plan::kWholeStorey : 0;
-                                            window.Tell([&](plan::Controller& editor) {
-                                              editor.Answer(plan::AnswerCode::ClearStorey, kinds | all);
-                                            });
-                                          }));
+  BoxOptions options{"階のクリア", "※ 削除する部材", {"階の全体", "範囲を指定"}, KindMarks()};
+  options.suffices = [](const std::vector<bool>& marks) { return KindsOf(marks) != 0; };
+  window.Open(std::make_unique<OptionBox>(window, options, [&window](const std::optional<OptionBox::Choice>& choice) {
+    const int kinds = choice ? KindsOf(choice->marks) : 0, all = choice && choice->way == 0 ? plan::kWholeStorey : 0;
+    window.Tell([&](plan::Controller& editor) { editor.Answer(plan::AnswerCode::ClearStorey, kinds | all); });
+  }));
 }
 
 void OpenSectionBox(Cad_1& window, const plan::Effect&) {

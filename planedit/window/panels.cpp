@@ -76,13 +76,14 @@ void Cad_3::ShowHint(std::string_view text) {  // at the right edge: the guide l
   SetText(kHint, text);
 }
 
-void Cad_3::ShowKeys(const plan::ItemRow& row, plan::Item marked) {
-  const plan::KeyTexts keys = plan::KeyTextsOf(row), shiftKeys = plan::ItemNames(true);
+void Cad_3::ShowKeys(const plan::Controller& editor) {
+  const plan::KeyTexts keys = plan::KeyTextsOf(editor.Row(), &editor), shiftKeys = plan::ItemNames(true);
+  const plan::Item marked = editor.Marked();
   for (int key = 0; key < 9; ++key) {
     SetText(kKeys + key, KeyLabel(keys, key));
     SetText(kShiftKeys + key, KeyLabel(shiftKeys, key));
     const auto mark = [&](int label, bool on) { SetTint(on ? Tint{label, kWhite, kNavy} : Tint{label, kBlack, kGround}); };
-    mark(kKeys + key, row.item == plan::Item::Menu && marked == plan::ItemOfKey(key, false));
+    mark(kKeys + key, editor.Row().item == plan::Item::Menu && marked == plan::ItemOfKey(key, false));
     mark(kShiftKeys + key, marked == plan::ItemOfKey(key, true));
   }
 }

@@ -26,7 +26,7 @@ class Cad_3 : public ui::Dialog {  // the guide line and the menu
   void Arrange(int width, int top);
   void ShowGuide(std::string_view text) { SetText(kText, text); }
   void ShowHint(std::string_view text);
-  void ShowKeys(const plan::ItemRow& row, plan::Item marked);  // `marked`: the item that is at work, or asks in its box
+  void ShowKeys(const plan::Controller& editor);  // the item that is at work, or asks in its box, is marked
   std::string Guide() const { return Text(kText); }
 
  private:

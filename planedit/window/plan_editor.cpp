@@ -5,7 +5,6 @@
 #include "common/files/program_caption.h"
 #include "common/files/today.h"
 #include "plan/drawing/plan_drawing.h"
-#include "plan/engine/member_area.h"
 #include "planedit/controller/view.h"
 #include "planedit/dialogs/section_program.h"
 #include "planedit/dialogs/value_popups.h"
@@ -290,7 +289,7 @@ void Cad_1::ShowTexts() {
   status_.OfferCopy(copies && (controller_.WaitsFor() == plan::Waiting::Nothing || controller_.WaitsFor() == plan::Waiting::Pause));
   guide_.ShowHint(plan::KeyHint(project_.state.mode, controller_.WaitsFor()));
   guide_.ShowGuide(plan::GuideText(controller_.prompt));
-  guide_.ShowKeys(controller_.Row(), controller_.Marked());
+  guide_.ShowKeys(controller_);
 }
 
 void Cad_1::EvPaint(ui::Canvas& canvas) {
@@ -316,8 +315,7 @@ void Cad_1::DrawMarker(ui::Canvas& canvas) {
   const plan::PlanState& state = project_.state;
   const ui::Rect view = state.scope.client;
   canvas.SetClip(ui::Rect{0, Cad_2::kHeight, view.right, Cad_2::kHeight + view.bottom});
-  const bool points = state.pickMode != plan::PickMode::None && state.pickMode != plan::PickMode::Region;
-  if (const int member = points ? MemberAtPoint(state, state.currentKind, state.marker) : 0) {
+  if (const int member = controller_.MemberAtMarker()) {
     plan::PlanDrawing drawing(canvas, state, {.width = view.right, .height = view.bottom, .top = Cad_2::kHeight});
     drawing.Highlight(state.currentKind, member - 1);
   }

@@ -125,6 +125,8 @@ TEST_F(Items, LevelsAreChangedInARegion) {
 TEST_F(Items, ALevelBetweenThePlansUnitsDoublesNoMember) {
   TypeKeys(bench, "[F2][F5][F2]-52\n\n→\n1\n\n\n←\n1\n\n");
   EXPECT_EQ(std::tuple(State().currentLevel, Now().beams.used), std::tuple(-50, 1));
+  TypeKeys(bench, "[Esc][F1]↓\n[F2][F7][F2]-3\n");
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 基礎深さは、マイナスの値で入力して下さい\n");
 }
 
 TEST_F(Items, AFootingSetOnALongerLineGetsItsBody) {
@@ -177,6 +179,12 @@ TEST_F(Items, ThePopupMenuSwitchesAModeThatAnotherKindOrItemEnds) {
     TypeKeys(bench, keys);
     EXPECT_EQ(State().inputMode, mode) << keys;
   }
+  TypeKeys(bench, "[Esc][F2][F5]");
+  for (const int joints : {0, 0}) {  // on and off
+    bench.ChooseLine(joints);
+    TypeKeys(bench, "[Shift+F10]");
+  }
+  EXPECT_EQ(State().pickMode, plan::PickMode::BeamLine);
   bench.ChooseLine(kBuildout);
   Press({Escape, F2, MenuKey});
   EXPECT_EQ(State().inputMode, InputMode::Buildout);
@@ -209,8 +217,51 @@ TEST_F(Items, MembersAreClearedAndMadeDummies) {
   EXPECT_EQ(editor->Status(), "【 1F 】 階のクリア  柱・梁・範囲  ﾚﾍﾞﾙ 0  部材数 4");
   Press({'1', '0', '0', '0', Left, Enter, '2', '0', '0', '0', Right, '1', '0', '0', '0', Down, Enter});
   EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(3, 2));
-  Press({Escape, F5, Down, Down, Space, F10});
+  TypeKeys(bench, "[Esc][F5]↓[Tab][Space]↑[F10]");  // what an arrow has reached holds, also when one comes back to it
+  EXPECT_EQ(editor->Status(), "【 1F 】 階のクリア  柱・範囲  ﾚﾍﾞﾙ 0  部材数 3");
+  TypeKeys(bench, "[Esc][F5][F10]");
+  EXPECT_EQ(bench.Beeps(), 1) << "no kind";
+  TypeKeys(bench, "[Tab][Space][F10]");
   EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(0, 2));
+}
+
+TEST_F(Items, ACopyAsksForKindsAndStoreys) {
+  SetFrame();
+  TypeKeys(bench, "[F4][Space]\n");
+  EXPECT_EQ(bench.Beeps(), 1) << "no storey";
+  TypeKeys(bench, "↓↓↓↓↓↓[Space]\n");
+  bench.Pass(100);
+  TypeKeys(bench, "[F1]↑\n");
+  EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(4, 0));
+}
+
+TEST_F(Items, TheMenuNamesTheKeysThatWork) {
+  const auto keys = [&] {
+    std::string all;
+    editor->Tell([&](plan::Controller& controller) {
+      for (const std::string& text : plan::KeyTextsOf(controller.Row(), &controller)) all += text + '|';
+    });
+    return all;
+  };
+  TypeKeys(bench, "[F2]");
+  EXPECT_EQ(keys(), "指定方法|||柱|梁|スラブ|||壁|");
+  TypeKeys(bench, "[F5]");
+  bench.ChooseLine(0);
+  TypeKeys(bench, "[Shift+F10]");
+  EXPECT_EQ(keys(), "|レベル||柱|梁|スラブ|||壁|") << "the joints of a beam that stands";
+  TypeKeys(bench, "[Esc][F1]↓\n[F2][F5]");
+  EXPECT_EQ(keys(), "指定方法|レベル||柱|梁|スラブ|独立基礎|連続基礎|壁|");
+}
+
+TEST_F(Items, OnlyAColumnThatEnterTakesIsHatched) {
+  const auto marks = [&] {  // the marker's, and the hatch
+    return std::ranges::count_if(bench.Paint(editor->Handle()),
+                                 [](const Drawn& item) { return item.kind == Drawn::Fill && item.to.x - item.from.x < 100; });
+  };
+  TypeKeys(bench, "[F2]\n1\n\n\n");
+  const auto hatched = marks();
+  TypeKeys(bench, "[F1]");  // an inclined one would be new
+  EXPECT_EQ(marks(), hatched - 1);
 }
 
 TEST_F(Items, HaunchesAndHeightsAreEntered) {
@@ -266,6 +317,12 @@ TEST_F(Items, AuxiliaryLinesAreKeptAtOnce) {
   Press({Enter, Right});
   EXPECT_EQ(State().marker.x, 6000);
   EXPECT_EQ(project.Get<AuxLineTable>("hjlin.dat").kind[0], 0);
+
+  Press({Escape, F2, F9, Escape, F3});  // walls have their own
+  EXPECT_EQ(editor->Status(), "【 1F 】 補助線  壁用");
+  Press({F5, '1', '5', '0', '0', Left, F1});
+  EXPECT_EQ(editor->Status(), "【 1F 】 補助線  壁以外用");
+  EXPECT_EQ(project.Get<AuxLineTable>("hjlin.dat").coordinate[0], 4500);
 }
 
 TEST_F(Items, LateAnswersAndKeysWithoutMeaningChangeNothing) {

@@ -52,8 +52,10 @@ const Tint kTints[] = {{{131, kSets + 1}, kWhite},
 const Layout IDD_DIALOG_KAGO = {"柱頭部籠筋", 196, 210, kControls, kTints, DetailDialog::kBlueGround, 12};
 
 Rules RulesOfRows() {
-  Rules rules{
-      .fields = {}, .moves = {{kEnter, {kType1, kType2}, kRows[0].count}, {kUp, kType2, kType1}, {kDown, kType1, kType2}}, .report = {}};
+  Rules rules{.fields = {},
+              .moves = {{kEnter, {kType1, kType2}, kRows[0].count}, {kUp, kType2, kType1}, {kDown, kType1, kType2}},
+              .report = {},
+              .takesTyped = true};
   const auto countOf = [](std::size_t row) { return row < std::size(kRows) ? kRows[row].count : kOk; };
   for (std::size_t i = 0; i < std::size(kRows); ++i) {
     rules.fields.insert(rules.fields.end(), {{kRows[i].count, 2, "%s"}, {kRows[i].diameter, 0, "%s"}});
@@ -155,6 +157,9 @@ bool Cad_Kago::TakeEntry(int id, std::string& text) {
 
 bool Cad_Kago::StoreSpec() {
   if (!Enabled(kOk)) return BeepAt(kCancel);
+  for (const Row& row : kRows) {
+    if (Number(Entry(row.count)) < 0) return BeepAt(row.count);
+  }
   auto& counts = state_.placement.cageCounts;
   std::ranges::transform(kRows, counts.begin(), [&](const Row& row) { return Number(Entry(row.count)); });
   answer_.value = counts == std::array<int, 4>{} ? 0 : Ticked(kType1) ? 1 : 2;

@@ -52,6 +52,7 @@ void Cad_Tini::ShowSpec() {
 void Cad_Tini::EvCommand(int key) {
   const int id = Focused();
   if (Ids(kByDepth, kByLength).Has(id) && FollowAndChoose(key)) return;
+  if ((key == kEnter || key == kF10) && id == kFromEnd && Number(Text(id)) > 0) Tick(kByLength);  // who confirms it means it
   if (key == kEnter && id == kBeyondDepth && Ticked(kByDepth)) return CmOk();
   if (key != kEnter || id != kFromEnd) return DetailDialog::EvCommand(key);
   Ticked(kByDepth) || Number(Text(kFromEnd)) > 0 ? CmOk() : platform::Beep();

@@ -78,6 +78,7 @@ void Cad_Tugi::Command(int id) { Ids(kNone, kTwo).Has(id) ? ChooseCount(id) : De
 
 void Cad_Tugi::EvCommand(int key) {
   if (FollowAndChoose(key)) return;
+  if (key == kF10 && Focused() == kDistance) return EnterDistance();
   const int id = key == kEnter ? Focused() : 0;
   if (id == kNone || id == kOne || id == kDefault) return CmOk();
   if (id == kTwo) return void(Focus(Ticked(kDefault) ? kDefault : kFromEnd));
@@ -88,7 +89,7 @@ void Cad_Tugi::EnterDistance() {
   const int distance = Number(Text(kDistance));
   if (distance == 0) Tick(kDefault, 0);
   if (distance <= 0) return void(BeepAt(distance == 0 ? kDefault : kDistance));
-  if (Ticked(kDefault)) Tick(kFromEnd);  // who confirms a distance means it
+  Tick(kFromEnd);  // who confirms a distance means it
   CmOk();
 }
 

@@ -63,7 +63,16 @@ void Cad_Tops::ShowSpec() {
   Focus(ends_ & plan::kAtStart ? kStart.bySpec : kEnd.bySpec);
 }
 
+void Cad_Tops::EvSetFocus(int id) {
+  for (const End& end : {kStart, kEnd}) {
+    if (id == end.length) Tick(end.entered);
+  }
+}
+
 void Cad_Tops::EvCommand(int key) {
+  for (const End& end : {kStart, kEnd}) {  // from one end to the other an arrow chooses nothing
+    if ((key == kDown && Focused() == end.bySpec) || (key == kUp && Focused() == end.entered)) return void(FollowAndChoose(key));
+  }
   const int id = key == kEnter ? Focused() : 0;
   for (const End& end : {kStart, kEnd}) {
     if (id == end.entered && Ticked(id)) return void(Focus(end.length));

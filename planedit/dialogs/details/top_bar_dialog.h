@@ -9,6 +9,7 @@ class Cad_Tops : public BeamDetailDialog {
  protected:
   void ShowSpec() override;
   void EvCommand(int key) override;
+  void EvSetFocus(int id) override;
   bool StoreSpec() override;
 
  private:

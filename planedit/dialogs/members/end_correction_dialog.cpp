@@ -32,10 +32,16 @@ const std::vector<Control> kStraightControls = ControlsFor(93), kArcControls = C
 const Layout IDD_DIALOG_72 = {"", 160, 124, kStraightControls, {}, kGround, 12}, kArcLayout = {"", 179, 124, kArcControls, {}, kGround, 12};
 
 const std::vector<Field> kFields = {{{kStart, kBaseEnd}, 6, "%6d"}};
-const Rules kStraightRules = {
-    .fields = kFields, .moves = {{kEnter, {kStart, kBaseStart}, By(+1)}}, .report = {UM_SUBDIALOG_DONE, 0}, .sent = true};
-const Rules kArcRules = {
-    .fields = kFields, .moves = {{kEnter, kStart, kEnd}, {kEnter, kEnd, kF10}}, .report = {UM_SUBDIALOG_DONE, 0}, .sent = true};
+const Rules kStraightRules = {.fields = kFields,
+                              .moves = {{kEnter, {kStart, kBaseStart}, By(+1)}},
+                              .report = {UM_SUBDIALOG_DONE, 0},
+                              .sent = true,
+                              .takesTyped = true};
+const Rules kArcRules = {.fields = kFields,
+                         .moves = {{kEnter, kStart, kEnd}, {kEnter, kEnd, kF10}},
+                         .report = {UM_SUBDIALOG_DONE, 0},
+                         .sent = true,
+                         .takesTyped = true};
 
 std::string TextOf(int mm) { return Format("%6d", mm); }
 int SignOf(const std::string& text) { return Number(text) > 0 ? 1 : Number(text) < 0 ? -1 : 0; }

@@ -93,6 +93,15 @@ void Cad_74::ShowSpec() {
   Tick(placement.beam.extensionDirection == 0 ? kAlongSlope : kLevel);
 }
 
+void Cad_74::EvCommand(int key) {
+  const int id = Focused();
+  if (key == kF10 && id >= kLength && id <= kTrue && Text(id) != Entry(id)) {  // a length that was typed changes the rate
+    EnterField();
+    if (Focused() == id) return;  // it was refused
+  }
+  ExtensionDialog::EvCommand(key);
+}
+
 bool Cad_74::TakeEntry(int id, std::string& text) {
   if (id == kRate) return CmOk(), false;
   if (id == kHeight && text.empty() && Entry(kHeight).empty()) return Focus(kTrue), false;

@@ -16,6 +16,7 @@ class Cad_74 : public ExtensionDialog {  // of one beam, by its plan length, its
 
  protected:
   void ShowSpec() override;
+  void EvCommand(int key) override;
   bool TakeEntry(int id, std::string& text) override;
   void EvEntered(int id) override;
   bool StoreSpec() override;

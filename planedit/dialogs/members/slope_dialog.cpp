@@ -22,8 +22,11 @@ const Control kControls[] = {
 };
 const Layout IDD_DIALOG_71 = {"", 82, 120, kControls, {}, kLightGrey, 12};
 
-const Rules kRules = {
-    .fields = {{{kLow, kHigh}, 5, "%5d"}}, .moves = {{kEnter, kLow, kHigh}}, .report = {UM_SUBDIALOG_DONE, 0}, .sent = true};
+const Rules kRules = {.fields = {{{kLow, kHigh}, 5, "%5d"}},
+                      .moves = {{kEnter, kLow, kHigh}},
+                      .report = {UM_SUBDIALOG_DONE, 0},
+                      .sent = true,
+                      .takesTyped = true};
 
 std::string TextOf(int mm) { return mm ? Format("%5d", mm) : ""; }
 

@@ -100,7 +100,7 @@ TEST_F(DetailsTest, JointsAreStoredAndShownAgain) {
       {kLeftGirder, "↑[Tab]↓[Tab]\n1200\n", {5, 1200}},
       {kUpright, "↓[Tab][Tab]↓\n\n", {5, 1200}},  // from above, at the last distance
       {kUpright, "[Tab]↓[F10]", {3, 1200}},
-      {kRightGirder, "↓[Tab][Tab][Tab]900\n", {3, 900}},
+      {kRightGirder, "↓[Tab][Tab][Tab]900[F10]", {3, 900}},
       {kRightGirder, "↑\n", {99, 0}},
       // within the columns
       {kLeftGirder, "[Tab]↑[Tab]↓[F10][Esc]", {5, 1200}, "Error !: 左部に連続した梁が見つかりません！\n"},
@@ -178,6 +178,8 @@ TEST_F(DetailsTest, TopBarsHaveTheirLengthAtEachEnd) {
   EXPECT_EQ(lengths(), std::pair(1800, 1600));
   Keys("\n\n\n-1[F10][Esc]\n\n\n\n\n\n0\n\n");
   EXPECT_EQ(lengths(), std::pair(1800, 0));
+  At(kLeftGirder, "\n↓\n2000[F10]");  // the arrow has chosen it
+  EXPECT_EQ(BeamAt(kLeftGirder).topBarLengthAtStart, 2000);
   ExpectRows(TakeOff(), {"*2*(1800+", "*2*(1100+"});  // the other end: a quarter of 4400
 }
 
@@ -234,8 +236,8 @@ TEST_F(DetailsTest, ABeamThatIsSetAgainKeepsWhatWasEntered) {
     Choose(mode);
     At(kUpright, keys);
   }
-  Choose(kWebBars);
-  Keys("\n2\n\n");
+  Choose(kWebBars);  // off
+  Keys("[F1][F1]\n2\n\n");
   bench.Pass(200);
   const auto expectAll = [&] {
     const plan::Beam& beam = BeamAt(kUpright);
@@ -270,7 +272,7 @@ TEST_F(DetailsTest, CagesForBothSetsOfMainBars) {
   };
   At({0, 0}, "\n\n3\n1\n\n2\n\n\n\n9[Tab]\n[F10]\n↓\n7\n[Esc]");
   EXPECT_EQ(cage(0), (std::array{1, 3, 1, 0, 2}));
-  At({6000, 0}, "\n↓\n5\n[F10]\n[F10]");
+  At({6000, 0}, "\n↓\n5[F10]\n[F10]");
   EXPECT_EQ(cage(1), (std::array{2, 5, 0, 0, 0}));
   At({12000, 0}, "\n\n4\n[F10]\n\n\n\n\n\n[Tab]\n");
   EXPECT_EQ(cage(2), (std::array<int, 5>{})) << "deleted";

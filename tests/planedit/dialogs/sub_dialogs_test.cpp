@@ -141,6 +141,22 @@ TEST_F(SubDialogs, LengthOfASlopingBeam) {
   }
 }
 
+TEST_F(SubDialogs, F10TakesWhatIsBeingTyped) {
+  OpenOver<Cad_71>();
+  Keys("500");
+  bench.Press(F10);
+  EXPECT_EQ(placement.inclinedH1, 500);
+  OpenOver<Cad_72>();
+  Keys("100\n-300");
+  bench.Press(F10);
+  EXPECT_EQ(placement.corrections.endA, -300);
+  placement.beam.extensionRate = 10000;
+  OpenOver<Cad_74>();
+  Keys("\n3000");
+  bench.Press(F10);
+  EXPECT_EQ(placement.beam.extensionRate, 11180);
+}
+
 TEST_F(SubDialogs, OneRateOrOneRiseForARange) {
   const auto run = [&](const char* height, const char* rate) {
     bench.WhenModal([=, this](platform::Window) {

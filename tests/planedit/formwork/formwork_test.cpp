@@ -202,6 +202,9 @@ TEST_F(Formwork, ALineGivesItsKindsToTheFacesAlongIt) {
   EXPECT_EQ(editor->State().display.wallFormwork, 1);
   EXPECT_EQ(editor->State().formworkBatch.adjustmentWidth, -1);
   EXPECT_EQ(Beam(0), beam);
+  bench.Beeps();
+  Keys("2000↑\n→\n[F12][F10]");
+  EXPECT_EQ(bench.Beeps(), 1) << "no face lies along it";
   End();
   EXPECT_EQ(project.Get<WallPlacementRecord>("u-w.dat", kFirstRecord).formwork, 0x56000);
 }

@@ -237,7 +237,7 @@ TEST_F(Program, MembersFollowTheirSections) {
   const auto before = project.Get<EstimationSpec>("ksn.dat");
   const std::string oldSizes = PathOf(project.folder, "refit.due");
   MarkOldSizes(project.folder);
-  Press({Shift + F7, Down, Down, Space, F10});
+  Press({Shift + F7, Tab, Space, F10});
   bench.Pass(100);
   EXPECT_TRUE(Exists(oldSizes)) << "there are other storeys";
   EXPECT_EQ(plan::BoxOf(Now().columns[0]).Width(), 800);
