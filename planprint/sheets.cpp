@@ -11,7 +11,6 @@ namespace {
 
 using plan::MemberKind, plan::PrintChoice;
 
-constexpr platform::Colour kWhite{255, 255, 255};
 constexpr double kMargin = 0.05, kPlanWidth = 0.87, kElevationWidth = 0.8;  // of the paper's width
 
 int DotsPerMm(Paper paper) { return static_cast<int>(std::lround(1.0 * paper.width / std::max(paper.widthInMm, 1))); }
@@ -69,7 +68,9 @@ std::string Footnote(const plan::PlanState& state) {
 
 void DrawPlanSheet(const Order& order, Paper paper, platform::Canvas& canvas) {
   const int margin = Margin(paper), cell = DotsPerMm(paper) + 3;
-  const double scale = std::min(kPlanWidth * paper.width / order.planWidth, 1.0 * (paper.height - margin) / order.planHeight);
+  constexpr int kFootnote = 2;  // cells, below the names of the grid
+  const int room = paper.height - margin - (plan::SheetMetrics::kBelow + kFootnote) * cell;
+  const double scale = std::min(kPlanWidth * paper.width / order.planWidth, 1.0 * room / order.planHeight);
   const plan::SheetMetrics metrics{order.planWidth, order.planHeight, scale, margin, margin, cell};
   WriteTitle(canvas, paper, 2 * margin, metrics.BoldCell(), true, PlanTitle(order));
   const auto formulas = [&](MemberKind kind, int sequence) {
@@ -81,9 +82,9 @@ void DrawPlanSheet(const Order& order, Paper paper, platform::Canvas& canvas) {
   const std::string footnote = Footnote(order.state);
   if (footnote.empty()) return;
   canvas.SetTextColour({});
-  canvas.SetTextGround(kWhite);  // a zoomed view has members there
+  canvas.SetTextGround({});
   canvas.SetFont({platform::Face::Gothic, 2 * cell, cell});
-  canvas.Text({2 * margin, margin + 2 * metrics.BoldCell()}, footnote);
+  canvas.Text({2 * margin, metrics.FootOfPlan() + plan::SheetMetrics::kBelow * cell}, footnote);
 }
 
 void DrawElevationSheet(const Order& order, Paper paper, platform::Canvas& canvas) {

@@ -47,14 +47,16 @@ void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
     Arc(curve, outer - width);
     middle = At(curve.Middle());
   }
-  if (labelled && Named(MemberKind::Beam)) LabelBeam(beam, body, middle, dummy);
+  if (!labelled || !Named(MemberKind::Beam)) return;
+  const Direction direction = body.straight && body.cls == LineClass::Vertical ? Direction::Upward : Direction::Level;
+  LabelLine(middle, direction, [&](Labels& labels, Place anchor) { LabelBeam(labels, beam, body, anchor); });
 }
 
-void PlanDrawing::LabelBeam(const Beam& beam, const Outline& body, Place middle, bool dummy) {
+void PlanDrawing::LabelBeam(Labels& labels, const Beam& beam, const Outline& body, Place middle) const {
+  const bool dummy = beam.dummy, upward = labels.Runs() == Direction::Upward;
   const Mm level = ToMm(beam.level);
   const auto* section = state_.now.sections.Of(beam);
   std::string name(section ? section->name.view() : std::string_view()), offLevel = LevelText(MemberKind::Beam, level, state_.currentLevel);
-  const bool upward = body.straight && body.cls == LineClass::Vertical;
   if (!print_ && body.straight && !IsOblique(body.cls)) {  // on the screen only what fits
     const int room = Dots(upward ? body.box.Depth() : body.box.Width());
     if (Width(name + offLevel) >= room) offLevel.clear();
@@ -66,7 +68,6 @@ void PlanDrawing::LabelBeam(const Beam& beam, const Outline& body, Place middle,
   if (upward) at = {middle.x - above, middle.y + Width(text) / 2};
   if (!body.straight) at = {middle.x + cell, middle.y - cell};
   const Place below = upward ? Place{middle.x + above, at.y} : Place{at.x, middle.y + above};
-  Labels labels = BeginLabels(upward ? Direction::Upward : Direction::Level);
   if (!Nameless(MemberKind::Beam)) {
     if ((state_.display.offLevelGround & kBeams) && level != state_.currentLevel) canvas_.SetTextGround(kMagenta);
     labels.Write(at, text);
@@ -92,7 +93,6 @@ void PlanDrawing::LabelBeam(const Beam& beam, const Outline& body, Place middle,
     labels.Write(below, count(splices.top) + "-" + count(splices.bottom));
   }
   WriteDetail(labels, below, MemberKind::Beam, beam.detail, dummy);
-  if (print_) beamLabels_.insert(beamLabels_.end(), labels.Taken().begin(), labels.Taken().end());
 }
 
 void PlanDrawing::DrawJoints(const Beam& beam, Segment line) {

@@ -38,7 +38,7 @@ void PlanDrawing::DrawGrid() {
   canvas_.SetPen({platform::Pen::DashDotDot, 1, print_ ? kPaperGrid : kCyan});
   for (int line = 0; line <= building.x.spans; ++line) {
     const int x = At({ToMm(building.x.line[line]), 0}).x;
-    canvas_.Line({x, top}, {x, bottom - metrics_.cell / 2});
+    canvas_.Line({x, top}, {x, print_ ? bottom : bottom - metrics_.cell / 2});
   }
   for (int line = 0; line <= building.y.spans; ++line) {
     const int y = At({0, ToMm(building.y.line[line])}).y;
@@ -55,17 +55,23 @@ void PlanDrawing::LabelGrid() {
   DrawSpans();
   if (state_.display.auxiliaryLines != 0) DrawAuxSpans();
   SetPlainFont(Direction::Level);
-  for (int line = 0; line <= building.x.spans; ++line)
-    canvas_.Text({At({ToMm(building.x.line[line]), 0}).x - cell / 2, Window().bottom - 3 * cell}, building.x.name[line].view());
-  for (int line = 0; line <= building.y.spans; ++line)
-    canvas_.Text({metrics_.left, At({0, ToMm(building.y.line[line])}).y - cell}, building.y.name[line].view());
+  const auto [left, top, right, bottom] = Window();
+  for (int line = 0; line <= building.x.spans; ++line) {
+    const int x = At({ToMm(building.x.line[line]), 0}).x;
+    if (left <= x && x < right) canvas_.Text({x - cell / 2, print_ ? bottom + cell : bottom - 3 * cell}, building.x.name[line].view());
+  }
+  for (int line = 0; line <= building.y.spans; ++line) {
+    const std::string_view name = building.y.name[line].view();
+    const int y = At({0, ToMm(building.y.line[line])}).y;
+    if (top <= y && y < bottom) canvas_.Text({print_ ? left - cell / 2 - Width(name) : left, y - cell}, name);
+  }
   canvas_.SetTextGround({});
 }
 
-// Of a span that the edge of the window cuts, the length stands in the part that is seen
+// Of a span that the edge of the window cuts, the length stands in the part that is seen. On paper all stand beside the plan.
 void PlanDrawing::DrawSpans() {
   const KeyPlan& building = state_.keyPlan;
-  const int cell = metrics_.cell, bottom = Window().bottom - (print_ ? 4 : 2) * cell;
+  const int cell = metrics_.cell, bottom = Window().bottom + (print_ ? 1 : -2) * cell, left = metrics_.left - (print_ ? 3 * cell : 0);
   SetPlainFont(Direction::Level);
   for (int span = 0; span < building.x.spans; ++span) {
     const Mm from = ToMm(building.x.line[span]), to = ToMm(building.x.line[span + 1]);
@@ -79,12 +85,13 @@ void PlanDrawing::DrawSpans() {
     const Mm from = ToMm(building.y.line[span]), to = ToMm(building.y.line[span + 1]);
     const std::string text = Thousands(to - from);
     const int a = std::min(At({0, from}).y, Window().bottom), b = std::max(At({0, to}).y, Window().top);
-    if (Width(text) + 4 * cell < a - b) canvas_.Text({metrics_.left, a - (a - b - Width(text)) / 2}, text);
+    if (Width(text) + 4 * cell < a - b) canvas_.Text({left, a - (a - b - Width(text)) / 2}, text);
   }
 }
 
 void PlanDrawing::DrawAuxSpans() {
-  const int cell = metrics_.cell, bottom = Window().bottom - (print_ ? 4 : 2) * cell;
+  const int cell = metrics_.cell;
+  const auto [left, top, right, bottom] = Window();
   const auto between = [&](const std::vector<Mark>& marks, auto write) {
     for (std::size_t i = 1; i < marks.size(); ++i) {
       if (marks[i - 1].auxiliary || marks[i].auxiliary) write(marks[i - 1].at, marks[i].at);
@@ -92,13 +99,17 @@ void PlanDrawing::DrawAuxSpans() {
   };
   SetPlainFont(Direction::Upward);  // a narrow gap has room for it
   between(MarksOn(state_.keyPlan.x, state_.AuxLines(), AuxLineTable::kAtX), [&](Mm from, Mm to) {
-    const int a = At({from, 0}).x, b = At({to, 0}).x;
-    if (2 * cell < b - a) canvas_.Text({a + (b - a - 2 * cell) / 2, bottom}, Thousands(to - from));
+    const std::string text = Thousands(to - from);
+    const int a = std::max(At({from, 0}).x, left), b = std::min(At({to, 0}).x, right);
+    const int foot = print_ ? bottom + 4 * cell + Width(text) : bottom - 2 * cell;
+    if (2 * cell < b - a) canvas_.Text({a + (b - a - 2 * cell) / 2, foot}, text);
   });
   SetPlainFont(Direction::Level);
   between(MarksOn(state_.keyPlan.y, state_.AuxLines(), AuxLineTable::kAtY), [&](Mm from, Mm to) {
-    const int a = At({0, from}).y, b = At({0, to}).y;
-    if (2 * cell < a - b) canvas_.Text({metrics_.left + 2 * cell, a - (a - b + 2 * cell) / 2}, Thousands(to - from));
+    const std::string text = Thousands(to - from);
+    const int a = std::min(At({0, from}).y, bottom), b = std::max(At({0, to}).y, top);
+    const int start = print_ ? left - 4 * cell - Width(text) : left + 2 * cell;
+    if (2 * cell < a - b) canvas_.Text({start, a - (a - b + 2 * cell) / 2}, text);
   });
 }
 
@@ -108,8 +119,8 @@ void PlanDrawing::DrawAuxLines() {
   const AuxLineTable& lines = state_.AuxLines();
   for (int line = 0; line < std::ssize(lines.kind); ++line) {
     const Place at = At({lines.coordinate[line], lines.coordinate[line]});
-    if (lines.kind[line] == AuxLineTable::kAtX) canvas_.Line({at.x, top}, {at.x, bottom - 4 * metrics_.BoldCell()});
-    if (lines.kind[line] == AuxLineTable::kAtY) canvas_.Line({left + 2 * metrics_.cell, at.y}, {right - 1, at.y});
+    if (lines.kind[line] == AuxLineTable::kAtX) canvas_.Line({at.x, top}, {at.x, print_ ? bottom : bottom - 4 * metrics_.BoldCell()});
+    if (lines.kind[line] == AuxLineTable::kAtY) canvas_.Line({print_ ? left : left + 2 * metrics_.cell, at.y}, {right - 1, at.y});
   }
 }
 

@@ -20,20 +20,28 @@ Labels::Place Labels::Moved(Place at, int cells, int lines) const {
   return {at.x + cells * cell_, at.y + 2 * lines * cell_};
 }
 
-Labels::Place Labels::Within(Rect area, Place at, int length) const {
-  if (direction_ == Direction::Upward) return {at.x, std::min(std::max(at.y, area.top + length), area.bottom)};
-  return {std::max(std::min(at.x, area.right - length), area.left), at.y};
+Rect Labels::PlaceOf(Place at, std::string_view text) const {
+  const int length = static_cast<int>(text.size()) * sign_, line = 2 * cell_;
+  if (direction_ == Direction::Upward) return {at.x, at.y - length, at.x + line, at.y};
+  return {at.x, at.y, at.x + length, at.y + line};
 }
 
-Rect Labels::RoomOf(Place at, std::string_view text) const {
-  const Place end = Moved(at, static_cast<int>(text.size()), 1);
-  return {at.x, std::min(at.y, end.y), end.x, std::max(at.y, end.y)};
+Labels::Place Labels::Inside(Place at, std::string_view text) const {
+  if (!room_) return at;
+  const auto [left, top, right, bottom] = PlaceOf(at, text);
+  const auto into = [](int from, int to, int low, int high) { return std::max(std::min(0, high - to), low - from); };
+  return {at.x + into(left, right, room_->left, room_->right), at.y + into(top, bottom, room_->top, room_->bottom)};
 }
 
 Labels::Place Labels::Write(Place at, std::string_view text) {
   if (text.empty()) return at;
-  while (OverlapsAny(RoomOf(at, text), taken_)) at = Moved(at, 0, 1);
-  taken_.push_back(RoomOf(at, text));
+  const Place wanted = at = Inside(at, text);
+  for (int lines = 1; OverlapsAny(PlaceOf(at, text), taken_);) {
+    at = Moved(at, 0, lines);
+    const Place inside = Inside(at, text);
+    if (lines > 0 && (inside.x != at.x || inside.y != at.y)) at = wanted, lines = -1;  // from the edge back
+  }
+  taken_.push_back(PlaceOf(at, text));
   if (canvas_) canvas_->Text(at, text);
   return at;
 }

@@ -1,5 +1,6 @@
 // The texts that stand at one member of the plan
 #pragma once
+#include <optional>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -10,26 +11,30 @@ namespace plan {
 
 enum class Direction { Level, Upward };
 
-// They all run one way, in the font that is set. One whose place is taken by another moves on by a line.
+// They all run one way, in the font that is set. One whose place is taken by another moves on by a line. None leaves the room.
 class Labels {
  public:
   using Place = platform::Point;
   // Without a canvas they only take their places
-  Labels(platform::Canvas* canvas, int cell, Direction direction) : canvas_(canvas), cell_(cell), direction_(direction) {}
+  Labels(platform::Canvas* canvas, int cell, Direction direction, std::optional<platform::Rect> room = {})
+      : canvas_(canvas), cell_(cell), direction_(direction), room_(room), sign_(cell) {}
 
-  Place Write(Place at, std::string_view text);                   // where it has come to stand
-  Place Moved(Place at, int cells, int lines) const;              // as one reads: to the right, and down
-  Place Within(platform::Rect area, Place at, int length) const;  // pushed along its line until so many dots are inside
+  Place Write(Place at, std::string_view text);       // where it has come to stand
+  Place Moved(Place at, int cells, int lines) const;  // as one reads: to the right, and down
+  void SetSignWidth(int dots) { sign_ = dots; }       // of another font
   Direction Runs() const { return direction_; }
   std::span<const platform::Rect> Taken() const { return taken_; }
   Place Above(std::span<const platform::Rect> others) const;  // by how much all must move to stand above those that they overprint
 
  private:
-  platform::Rect RoomOf(Place at, std::string_view text) const;
+  platform::Rect PlaceOf(Place at, std::string_view text) const;
+  Place Inside(Place at, std::string_view text) const;
 
   platform::Canvas* const canvas_;
   const int cell_;  // width of a character; a line is twice as high
   const Direction direction_;
+  const std::optional<platform::Rect> room_;
+  int sign_;
   std::vector<platform::Rect> taken_;
 };
 

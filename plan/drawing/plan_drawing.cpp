@@ -23,16 +23,14 @@ void PlanDrawing::Draw() {
   if (!print_) return DrawGrid(), LabelGrid(), DrawMembers();
   canvas_.SetClip(Window());
   DrawGrid();
-  canvas_.SetClip(MemberRoom());
   DrawMembers();
-  canvas_.SetClip(Window());
-  LabelGrid();  // over the members that a zoomed view has at its edges
   canvas_.SetClip({});
+  LabelGrid();  // beside the plan
 }
 
 void PlanDrawing::DrawMembers() {
   columns_.clear();
-  beamLabels_.clear();
+  lineLabels_.clear();
   for (const Column& column : state_.now.columns.Used()) {
     if (column.section != 0) columns_.push_back(BoxOf(column));
   }
@@ -61,7 +59,7 @@ void PlanDrawing::Draw(MemberKind kind) {
       return each(storey.isolatedFootings, [&](const IsolatedFooting& footing) { DrawIsolatedFooting(footing); });
     case MemberKind::ContinuousFooting:
       return each(storey.continuousFootings, [&](const ContinuousFooting& footing) { DrawContinuousFooting(footing); });
-    case MemberKind::Wall: return each(storey.walls, [&](const Wall& wall) { DrawWall(wall); });
+    case MemberKind::Wall: onLabelledBeams_ = !lineLabels_.empty(); return each(storey.walls, [&](const Wall& wall) { DrawWall(wall); });
     case MemberKind::Beam: return DrawByLevel(storey.beams, kBeams, [&](const Beam& beam, bool labelled) { DrawBeam(beam, labelled); });
     case MemberKind::Slab: return DrawByLevel(storey.slabs, kSlabs, [&](const Slab& slab, bool labelled) { DrawSlab(slab, labelled); });
     case MemberKind::None: return;
@@ -77,12 +75,7 @@ int PlanDrawing::Dots(Mm length) const { return static_cast<int>(static_cast<int
 
 platform::Rect PlanDrawing::Window() const {
   const auto [width, height, scale, left, top, cell] = metrics_;
-  return {left, top, static_cast<int>(width * scale) + left + 1, static_cast<int>(height * scale) + top};
-}
-
-platform::Rect PlanDrawing::MemberRoom() const {
-  const platform::Rect window = Window();
-  return {window.left + metrics_.cell, window.top, window.right, window.bottom - 2 * metrics_.BoldCell()};
+  return {left, top, static_cast<int>(width * scale) + left + 1, metrics_.FootOfPlan()};
 }
 
 bool PlanDrawing::Named(MemberKind kind) const {
@@ -105,7 +98,7 @@ void PlanDrawing::SetOpeningPen() {  // on the screen they have that of their wa
 }
 
 void PlanDrawing::SetLabelFont(Direction direction) const {
-  const int cell = print_ ? metrics_.BoldCell() : metrics_.cell;
+  const int cell = LabelCell();
   canvas_.SetFont({platform::Face::Gothic, 2 * cell, cell, print_ != nullptr, direction == Direction::Upward});
 }
 
@@ -144,9 +137,41 @@ std::string PlanDrawing::LevelText(MemberKind kind, Mm level, Mm current) const 
 
 // ---- labels
 
-Labels PlanDrawing::BeginLabels(Direction direction) {
+// On paper the edge of the plan cuts none of a member that is seen; but formwork codes tell the sides by their places
+Labels PlanDrawing::LabelsOf(Place member, Direction direction, platform::Canvas* canvas) const {
+  const auto [left, top, right, bottom] = Window();
+  const int larger = 2 * (LabelCell() - metrics_.cell);
+  std::optional<platform::Rect> room;
+  if (print_ && !Formwork() && member.x >= left && member.x < right && member.y >= top && member.y < bottom)
+    room = {left, top, right - larger, bottom - larger};
+  Labels labels(canvas, metrics_.cell, direction, room);
+  labels.SetSignWidth(LabelCell());
+  return labels;
+}
+
+Labels PlanDrawing::BeginLabels(Place member, Direction direction) {
   SetLabelFont(direction);
-  return {&canvas_, metrics_.cell, direction};
+  return LabelsOf(member, direction, &canvas_);
+}
+
+void PlanDrawing::LabelLine(Place middle, Direction direction, const std::function<void(Labels&, Place)>& label) {
+  const int near = 4 * metrics_.cell;
+  std::vector<platform::Rect> others;
+  for (const auto& [member, runs, place] : lineLabels_) {
+    const int beside = direction == Direction::Upward ? member.x - middle.x : member.y - middle.y;
+    if (runs == direction && std::abs(beside) <= near) others.push_back(place);
+  }
+  Place anchor = middle;
+  for (int tries = 0; tries < 2 && !others.empty(); ++tries) {  // above the number of its girder, then above the name
+    Labels trial = LabelsOf(middle, direction, nullptr);
+    label(trial, anchor);
+    const Place aside = trial.Above(others);
+    if (aside.x == 0 && aside.y == 0) break;
+    anchor = {anchor.x + aside.x, anchor.y + aside.y};
+  }
+  Labels labels = BeginLabels(middle, direction);
+  label(labels, anchor);
+  for (const platform::Rect place : labels.Taken()) lineLabels_.push_back({middle, direction, place});
 }
 
 void PlanDrawing::WriteConcrete(Labels& labels, Place at, int concreteKind) const {  // when it is not the storey's
@@ -166,14 +191,11 @@ void PlanDrawing::WriteDetail(Labels& labels, Place at, MemberKind kind, const M
   constexpr int kBefore = -3;  // cells: a formula is longer than a name
   // Narrow signs: in those of the names, the formulas of the level and the upright beams of an ordinary bay would cross
   const int narrow = 2 * metrics_.cell / 3;
-  const std::vector<std::string> formulas = formulas_(kind, detail.sequence);
-  const platform::Rect room = MemberRoom();
   Place line = labels.Moved(formulasAt.value_or(at), kBefore, 1);
-  if (at.x >= room.left && at.x < room.right && at.y >= room.top && at.y < room.bottom) {  // the edge cuts none of a member that is seen
-    for (const std::string& formula : formulas) line = labels.Within(room, line, static_cast<int>(formula.size()) * narrow);
-  }
   canvas_.SetFont({platform::Face::Gothic, 2 * metrics_.cell, narrow, false, labels.Runs() == Direction::Upward});
-  for (const std::string& formula : formulas) line = labels.Moved(labels.Write(line, formula), 0, 1);
+  labels.SetSignWidth(narrow);
+  for (const std::string& formula : formulas_(kind, detail.sequence)) line = labels.Moved(labels.Write(line, formula), 0, 1);
+  labels.SetSignWidth(LabelCell());
   SetLabelFont(labels.Runs());
 }
 
@@ -227,7 +249,7 @@ void PlanDrawing::LabelInclinedColumn(const Column& column, std::string_view nam
   const Box foot = BoxOf(column);
   const Place middle = At(foot.Centre() + Point{lean.x / 2, lean.y / 2});
   const Place anchor{middle.x, middle.y + static_cast<int>(metrics_.cell * metrics_.scale)};
-  Labels labels = BeginLabels(Direction::Level);
+  Labels labels = BeginLabels(middle, Direction::Level);
   if (!Nameless(MemberKind::Column)) {
     labels.Write(Moved(anchor, 0, -2), name);
     WriteConcrete(labels, Moved(anchor, 0, -4), column.concreteKind.value);
@@ -243,7 +265,7 @@ void PlanDrawing::LabelInclinedColumn(const Column& column, std::string_view nam
 void PlanDrawing::LabelColumn(const Column& column, std::string_view name, bool dummy) {
   const Box foot = BoxOf(column);
   const Place low = At(foot.low), middle = At(foot.Centre()), high = At(foot.high), anchor{low.x + 2, low.y};
-  Labels labels = BeginLabels(Direction::Level);
+  Labels labels = BeginLabels(middle, Direction::Level);
   if (!Nameless(MemberKind::Column)) {
     labels.Write(Moved(anchor, 0, -2), name);
     WriteConcrete(labels, anchor, column.concreteKind.value);
@@ -279,7 +301,7 @@ void PlanDrawing::DrawIsolatedFooting(const IsolatedFooting& footing) {
   if (!Named(MemberKind::IsolatedFooting) || Nameless(MemberKind::IsolatedFooting)) return;
   const std::string name(section->name.view());
   const Place at{high.x - Width(name), high.y};
-  Labels labels = BeginLabels(Direction::Level);
+  Labels labels = BeginLabels(At(box.Centre()), Direction::Level);
   labels.Write(at, name + LevelText(MemberKind::IsolatedFooting, ToMm(footing.level), state_.currentFootingDepth));
   WriteConcrete(labels, Moved(at, 0, -2), footing.concreteKind);
   WriteDetail(labels, Moved(at, 0, 2), MemberKind::IsolatedFooting, footing.detail, dummy);
@@ -316,7 +338,7 @@ void PlanDrawing::DrawContinuousFooting(const ContinuousFooting& footing) {
     const int half = Width(name + level) / 2;
     at = upward ? Place{middle.x - metrics_.cell, middle.y + half} : Place{middle.x - half, middle.y - metrics_.cell};
   }
-  Labels labels = BeginLabels(upward ? Direction::Upward : Direction::Level);
+  Labels labels = BeginLabels(At(last.box.Centre()), upward ? Direction::Upward : Direction::Level);
   labels.Write(at, name + level);
   WriteConcrete(labels, labels.Moved(at, 0, -1), footing.concreteKind);
   WriteDetail(labels, labels.Moved(at, 0, 1), MemberKind::ContinuousFooting, footing.detail, dummy);

@@ -18,6 +18,8 @@ struct SheetMetrics {         // the plan is laid out in the pixels of its windo
   int left = 0, top = 0;                     // margins in dots
   int cell = 6;                              // width of a character in dots
   int BoldCell() const { return cell + 2; }  // of titles and labels on paper
+  int FootOfPlan() const { return static_cast<int>(height * scale) + top; }
+  static constexpr int kBelow = 11;  // cells that the grid's names and lengths take there
 };
 
 // The take-off's formulas of a member, by its number in the detail list
@@ -43,8 +45,7 @@ class PlanDrawing {
 
   Place At(Point plan) const;
   int Dots(Mm length) const;
-  platform::Rect Window() const;      // on the sheet
-  platform::Rect MemberRoom() const;  // within it, clear of the names of the grid lines
+  platform::Rect Window() const;  // on the sheet
   bool Numbered() const { return print_ && print_->mode == PrintChoice::DetailNumbers; }
   bool Marked(MemberKind kind) const { return print_ && print_->kinds[Index(kind)]; }  // in the options of the print
   bool Chosen(MemberKind kind) const { return Numbered() && Marked(kind); }            // to carry the detail numbers
@@ -54,6 +55,7 @@ class PlanDrawing {
   static std::size_t Index(MemberKind kind) { return static_cast<std::size_t>(kind) - 1; }
 
   void SetOutlinePen(MemberKind kind, bool dummy, platform::Colour onScreen);
+  int LabelCell() const { return print_ ? metrics_.BoldCell() : metrics_.cell; }
   void SetLabelFont(Direction direction) const;
   void SetOpeningPen();
   void SetPlainFont(Direction direction);
@@ -62,7 +64,10 @@ class PlanDrawing {
   void Arc(const Curve& curve, Mm beside = 0);
   Place Moved(Place at, int right, int down) const { return {at.x + right * metrics_.cell, at.y + down * metrics_.cell}; }  // by cells
   int Width(std::string_view text) const { return static_cast<int>(text.size()) * metrics_.cell; }
-  Labels BeginLabels(Direction direction);
+  Labels LabelsOf(Place member, Direction direction, platform::Canvas* canvas) const;
+  Labels BeginLabels(Place member, Direction direction);
+  // `label` writes all that stands at one beam or wall, above what others on its line have there
+  void LabelLine(Place middle, Direction direction, const std::function<void(Labels& labels, Place middle)>& label);
   void WriteConcrete(Labels& labels, Place at, int concreteKind) const;
   void WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy,
                    std::optional<Place> formulasAt = {}) const;
@@ -94,7 +99,7 @@ class PlanDrawing {
     each([&](Mm level) { return level == current; }, true);
   }
   void DrawBeam(const Beam& beam, bool labelled);
-  void LabelBeam(const Beam& beam, const Outline& body, Place middle, bool dummy);
+  void LabelBeam(Labels& labels, const Beam& beam, const Outline& body, Place middle) const;
   void DrawJoints(const Beam& beam, Segment centreLine);
   void DrawSlab(const Slab& slab, bool labelled);
   std::vector<Point> NotchedRectangle(Box slab) const;
@@ -110,8 +115,14 @@ class PlanDrawing {
   const SheetMetrics metrics_;
   const PrintChoice* print_ = nullptr;
   const Formulas formulas_;
-  std::vector<Box> columns_;                // into which the corners of slabs reach
-  std::vector<platform::Rect> beamLabels_;  // on paper; those of the walls under the beams keep clear of them
+  std::vector<Box> columns_;  // into which the corners of slabs reach
+  struct LineLabel {
+    Place member;  // its middle
+    Direction direction;
+    platform::Rect place;
+  };
+  std::vector<LineLabel> lineLabels_;  // of the beams and walls so far
+  bool onLabelledBeams_ = false;       // the walls that are being drawn
 };
 
 }  // namespace plan

@@ -4,7 +4,7 @@
 namespace plan {
 namespace {
 
-constexpr platform::Colour kRed{255, 0, 0};
+constexpr platform::Colour kRed{255, 0, 0}, kBlack;
 
 }  // namespace
 
@@ -34,15 +34,7 @@ void PlanDrawing::DrawWall(const Wall& wall) {
   if (!Named(MemberKind::Wall) && !(Formwork() && state_.display.wallFormwork == 1)) return;
 
   const Direction direction = body.straight && body.cls == LineClass::Vertical ? Direction::Upward : Direction::Level;
-  Place anchor = At(middle);
-  for (int tries = 0; tries < 2 && !beamLabels_.empty(); ++tries) {  // above the number of its girder, then above the name
-    Labels trial(nullptr, metrics_.cell, direction);
-    LabelWall(trial, wall, body, anchor);
-    const Place aside = trial.Above(beamLabels_);
-    anchor = {anchor.x + aside.x, anchor.y + aside.y};
-  }
-  Labels labels = BeginLabels(direction);
-  LabelWall(labels, wall, body, anchor);
+  LabelLine(At(middle), direction, [&](Labels& labels, Place anchor) { LabelWall(labels, wall, body, anchor); });
 }
 
 void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& body, Place middle) const {
@@ -55,11 +47,15 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
   };
   // Where the beams are numbered too, name and number share a line: a second one would reach the number of the slab
   constexpr int kHalfANumber = 3;  // cells
-  const bool oneLine = Chosen(MemberKind::Wall) && !beamLabels_.empty();
+  const bool oneLine = Chosen(MemberKind::Wall) && onLabelledBeams_;
   const Place at = onGrid          ? labels.Moved(centred(name, -1), oneLine ? -kHalfANumber : 0, 0)
                    : body.straight ? Moved(middle, 2, -1)
                                    : Moved(middle, 1, 1);
-  if (!Nameless(MemberKind::Wall)) labels.Write(at, name);
+  if (!Nameless(MemberKind::Wall)) {
+    if (!print_) canvas_.SetTextGround(kBlack);  // it stands on the edge of its girder
+    labels.Write(at, name);
+    canvas_.SetTextGround({});
+  }
   if (Formwork() && state_.display.wallFormwork == 1 && !dummy) {  // before the others: their places tell the sides
     const WallFormwork formwork = WallFormwork::Of(wall.formwork);
     const std::string left = Format("%d", formwork[WallFace::Left]), right = Format("%d", formwork[WallFace::Right]);
@@ -72,7 +68,7 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
   }
   WriteConcrete(labels, labels.Moved(at, 0, 1), wall.concreteKind.value);
   Place number = oneLine ? labels.Moved(at, static_cast<int>(name.size()) + 1, 0) : labels.Moved(at, 0, 1);
-  if (onGrid && beamLabels_.empty()) number = upward ? Moved(at, 3, 0) : Moved(at, 0, 3);  // across the wall
+  if (onGrid && !onLabelledBeams_) number = upward ? Moved(at, 3, 0) : Moved(at, 0, 3);  // across the wall
   WriteDetail(labels, number, MemberKind::Wall, wall.detail, dummy);
 }
 

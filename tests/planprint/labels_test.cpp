@@ -34,6 +34,15 @@ class PaperLabels : public Storey {
     platform::Recorder canvas(drawn);
     const auto formulas = [](MemberKind, int sequence) { return std::vector{Format("V%d=1*2*3", sequence)}; };
     PlanDrawing(canvas, state, {2000, 2000, 1, 0, 0, kCell}, choice, formulas).Draw();
+    return TextsOf(drawn);
+  }
+  std::string Show() {  // on the screen
+    std::vector<Drawn> drawn;
+    platform::Recorder canvas(drawn);
+    PlanDrawing(canvas, state, {2000, 2000, 1, 0, 0, kCell}).Draw();
+    return TextsOf(drawn);
+  }
+  std::string TextsOf(const std::vector<Drawn>& drawn) {
     texts.clear();
     std::ranges::copy_if(drawn, std::back_inserter(texts), [](const Drawn& item) { return !item.text.empty(); });
     std::ranges::stable_sort(texts, {}, [](const Drawn& text) { return text.from.y; });
@@ -64,14 +73,14 @@ TEST_F(PaperLabels, OneWhosePlaceIsTakenMovesOnAndTheFormulasFollow) {
 
   column.topX = column.topY = 2000 / 5;  // inclined: names in the middle, formulas under its head, no height
   EXPECT_EQ(Print(choice), "V1=1*2*3@-150 Fc30@-130 C1@-110 P1-1@-90 ");
-  state.scope.origin.x = 1400;
+  state.scope.origin.x = 1600;
   Print(choice);
-  EXPECT_EQ(At("V1=1*2*3").x, 0) << "its number is outside the view";
+  EXPECT_EQ(At("V1=1*2*3").x, -20) << "its middle is outside the view";
   state.scope.origin.x = 1200;
   column.topX = column.referenceX = 1500 / 5, column.topY = 0;
   Store(column.outline, Point{1500, -300}, Point{2100, 300});
   Print(choice);
-  EXPECT_EQ(At("V1=1*2*3").x, kCell) << "of a member that is seen the edge cuts nothing";
+  EXPECT_EQ(At("V1=1*2*3").x, 0) << "of a member that is seen the edge cuts nothing";
 }
 
 TEST_F(PaperLabels, AWallKeepsClearOfItsGirder) {
@@ -82,6 +91,37 @@ TEST_F(PaperLabels, AWallKeepsClearOfItsGirder) {
   Number(now().beams[0].detail, 3);
   state.display.joints = 1;
   EXPECT_EQ(Print(choice), "W1@-30 P5-5@-30 G1@-10 *-*@10 P3-3@30 V3=1*2*3@50 ");  // one line, to keep clear of a slab's
+}
+
+TEST_F(PaperLabels, MembersOnOneLineWriteAboveEachOther) {
+  const PrintChoice walls{.mode = PrintChoice::DetailNumbers, .kinds = {false, false, false, false, false, true}};
+  for (const int number : {5, 6}) Number(AddWall({{0, 0}, {6000, 0}}).detail, number);
+  EXPECT_EQ(Print(walls), "W1@-70 P6-6@-40 W1@-20 P5-5@10 ");
+  now().walls.used = 1;
+  Place({{0, 0}, {6000, 0}});
+  EXPECT_EQ(Show(), "W1@-30 G1@-10 ");
+  now().walls.used = 0;
+  now().beams[1] = now().beams[0];
+  now().beams[1].level = -200;
+  now().beams.used = 2;
+  EXPECT_EQ(Show(), "G1@-30 G1-1000@-10 ");
+}
+
+TEST_F(PaperLabels, TheEdgeCutsNoLabelOfAMemberThatIsSeen) {
+  Number(AddWall({{0, 0}, {2000, 0}}).detail, 5);
+  const PrintChoice choice{.mode = PrintChoice::DetailNumbers, .kinds = {false, false, false, false, false, true}, .dimensions = 32};
+  for (const Point origin : {Point{-5000, -50}, {-5000, -19900}, {950, -5000}, {-18950, -5000}}) {  // its middle 5 dots inside an edge
+    state.scope.origin = origin;
+    Print(choice);
+    ASSERT_EQ(texts.size(), 3U);
+    for (std::size_t i = 0; i < texts.size(); ++i) {
+      const Drawn& text = texts[i];
+      EXPECT_TRUE(text.from.x >= 0 && text.from.y >= 0) << text.text << origin;
+      EXPECT_LE(text.from.x + std::ssize(text.text) * text.font.width, 2001) << text.text << origin;
+      EXPECT_LE(text.from.y + text.font.height, 2000) << text.text << origin;
+      EXPECT_TRUE(i == 0 || text.from.y >= texts[i - 1].from.y + 2 * kCell) << text.text << origin;
+    }
+  }
 }
 
 TEST_F(PaperLabels, TheMarksOfAKindCountInBothWaysOfPrinting) {
