@@ -20,13 +20,13 @@ void AddBody(TakeoffEngineState& e, const BeamGroup& group) {
   if (tapersInDepth != tapersInWidth) {
     const auto& ends = tapersInDepth ? depth : width;
     const Mm other = tapersInDepth ? width[0] : depth[0];
-    return AddVolume(e, e.group.count, CubicMetres(ends[0] + ends[2], length, other) / 2, [&](FormulaText& text) {
+    return AddOwnVolume(e, CubicMetres(ends[0] + ends[2], length, other) / 2, [&](FormulaText& text) {
       text.Metres(length).Times().Text("(").Metres(ends[0]).Text("+").Metres(ends[2]).Text(")").Times().Metres(other).Text("/2");
     });
   }
   const double m3 =
       (CubicMetres(2.0 * width[0] + width[2], depth[0], length) + CubicMetres(width[0] + 2.0 * width[2], depth[2], length)) / 6;
-  AddVolume(e, e.group.count, m3, [&](FormulaText& text) {
+  AddOwnVolume(e, m3, [&](FormulaText& text) {
     text.Metres(length).Times().Text("{(2").Times().Metres(width[0]).Text("+").Metres(width[2]).Text(")").Times().Metres(depth[0]);
     text.Text("+(").Metres(width[0]).Text("+2").Times().Metres(width[2]).Text(")").Times().Metres(depth[2]).Text("}/6");
   });
@@ -43,7 +43,7 @@ void WriteArc(TakeoffEngineState& e, const BeamGroup& group) {
   if (straight != 0) text.Text(straight > 0 ? "+" : "-").Number(straight);
   text.Text("   ! ").Metres(radius).Text("=(").Metres(rise).Squared().Text("+").Metres(chord).Squared().Text("/4)/(2");
   text.Times().Metres(rise).Text(")").Text("   ! ").Text(angle).Text("ﾟ=180ﾟ-2").Times().Text("arcsin{(");
-  text.Metres(radius).Text("-").Metres(rise).Text(")/").Metres(radius).Text("}").Flush(e, Column::Concrete);
+  text.Metres(radius).Text("-").Metres(rise).Text(")/").Metres(radius).Text("}").FlushBody(e);
 }
 
 // ---- haunches
@@ -56,7 +56,7 @@ struct Haunch {
 };
 
 void AddWedge(TakeoffEngineState& e, int places, Mm outer, Mm inner, Mm across, Mm length) {
-  AddVolume(e, e.group.count, CubicMetres(outer - inner, across, length) / 2 * places, [&](FormulaText& text) {
+  AddOwnVolume(e, CubicMetres(outer - inner, across, length) / 2 * places, [&](FormulaText& text) {
     if (places > 1) text.Number(places).Times();
     text.Text("(").Metres(outer).Text("-").Metres(inner).Text(")").Times().Metres(across).Times().Metres(length).Text("/2");
   });
@@ -66,7 +66,7 @@ void AddHaunch(TakeoffEngineState& e, const Haunch& haunch, int places, Mm width
   if (!haunch.wider) return AddWedge(e, places, haunch.depth, depth, haunch.width, haunch.length);
   AddWedge(e, places, haunch.width, width, depth, haunch.length);
   if (haunch.drop == 0) return;
-  AddVolume(e, e.group.count, CubicMetres(2.0 * haunch.width + width, haunch.length, haunch.drop) / 6 * places, [&](FormulaText& text) {
+  AddOwnVolume(e, CubicMetres(2.0 * haunch.width + width, haunch.length, haunch.drop) / 6 * places, [&](FormulaText& text) {
     if (places > 1) text.Number(places).Times();
     text.Metres(haunch.length)
         .Times()

@@ -146,7 +146,6 @@ void BeamModule::TakeoffGroup(std::span<const MemberRow> members) {
     AddTies(bars, e_.rows.bars);
   }
   AddHaunches(e_, group);
-  e_.csv.AddFormulaLines(e_.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
   DeductBeamsAndWalls(e_, group);
   AddJointsWithFootings(e_, group, Thickening());
   e_.out->EmitMemberResult(true);

@@ -23,7 +23,8 @@ void AddConcrete(TakeoffEngineState& e, const ColumnGroup& group) {
   const ColumnShape shape = group.section.shape;
   const Mm height = group.Height();
   const double area = SectionArea(shape, group.width * 0.001, group.depth * 0.001, 0, group.cuts);
-  ConcretePart part{e.group.concreteKind, e.group.count, 0, 0, 0, 0, area * height * 0.001 * e.group.count};
+  const double m3 = area * height * 0.001;
+  ConcretePart part{e.group.concreteKind, e.group.count, 0, 0, 0, 0, m3 * e.group.count};
   if (shape == ColumnShape::Rectangle) {
     part.a = group.width;
     part.b = group.depth;
@@ -34,15 +35,14 @@ void AddConcrete(TakeoffEngineState& e, const ColumnGroup& group) {
     e.csv.AddSizes(group.width, group.depth, height);
     return;
   }
-  FormulaText text(e.rows.concrete.back().m3);
+  FormulaText text(e.rows.concrete.back().m3, m3);
   text.Metres(height).Times();
   if (shape == ColumnShape::Circle) {
     text.Text("3.1416").Times().Metres(group.width).Squared().Text("/4");
   } else {
     AddCutFormula(text, group);
   }
-  text.Count(e.group.count).Flush(e, Column::Concrete);
-  e.csv.AddFormulaLines(e.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
+  text.Count(e.group.count).FlushBody(e);
 }
 
 }  // namespace columns

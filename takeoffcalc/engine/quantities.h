@@ -28,6 +28,13 @@ void AddVolume(TakeoffEngineState& e, int places, double m3, Write write) {
   text.Count(places).Flush(e, Column::Concrete);
 }
 template <class Write>
+void AddOwnVolume(TakeoffEngineState& e, double m3, Write write) {  // of each member of the group
+  if (m3 <= 0 || !e.rows.AddConcrete({e.group.concreteKind, e.group.count, 0, 0, 0, 0, m3 * e.group.count})) return;
+  FormulaText text(e.rows.concrete.back().m3, m3);
+  write(text);
+  text.Count(e.group.count).FlushBody(e);
+}
+template <class Write>
 void AddArea(TakeoffEngineState& e, int kind, int places, double m2, Write write) {
   if (!IsFormwork(kind) || m2 <= 0 || !e.rows.AddFormwork({kind, places, 0, 0, m2 * places})) return;
   FormulaText text(e.rows.formwork.back().m2);

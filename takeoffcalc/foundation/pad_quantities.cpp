@@ -223,7 +223,8 @@ TopFaces FacesAbove(const EstimationSpec& spec, const PadGroup& group, Head head
 void AddBaseConcrete(TakeoffEngineState& e, const PadGroup& group) {
   if (!e.run.materials.concrete) return;
   const int count = e.group.count;
-  ConcretePart part{e.group.concreteKind, count, 0, 0, 0, 0, count * group.area * group.height * 0.001};
+  const double m3 = group.area * group.height * 0.001;
+  ConcretePart part{e.group.concreteKind, count, 0, 0, 0, 0, count * m3};
   const bool rectangle = group.shape == ColumnShape::Rectangle;
   if (rectangle) part.a = group.a, part.b = group.b, part.c = group.height;
   if (!e.rows.AddConcrete(part)) return;
@@ -232,11 +233,10 @@ void AddBaseConcrete(TakeoffEngineState& e, const PadGroup& group) {
     return;
   }
   const double area = group.shape == ColumnShape::Hexagon ? std::floor(group.area * 1000) : Thousandths(group.area);
-  FormulaText text(e.rows.concrete.back().m3);
+  FormulaText text(e.rows.concrete.back().m3, m3);
   text.Metres(group.height).Times().Metres(area).Count(count).Text(kAside).Metres(area).Text("=");
   AddAreaFormula(text, group);
-  text.Flush(e, Column::Concrete);
-  e.csv.AddFormulaLines(e.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
+  text.FlushBody(e);
 }
 
 void AddSideFormwork(TakeoffEngineState& e, const PadGroup& group) {

@@ -17,7 +17,7 @@ void AddSlopeAside(FormulaText& text, const StripGroup& group) {
 void AddHaunchConcrete(TakeoffEngineState& e, const StripGroup& group) {
   const Mm base = group.baseWidth, stem = group.stemWidth, baseLength = group.baseLength, stemLength = group.stemLength;
   const double above = (2.0 * stem + base) * stemLength, below = (stem + 2.0 * base) * baseLength;
-  AddVolume(e, e.group.count, group.haunchHeight * (above + below) / 6 * 1e-9, [&](FormulaText& text) {
+  AddOwnVolume(e, group.haunchHeight * (above + below) / 6 * 1e-9, [&](FormulaText& text) {
     text.Metres(group.haunchHeight).Times();
     if (baseLength == stemLength) {
       text.Text("(").Metres(base).Text("+").Metres(stem).Text(")/2").Times().Metres(baseLength);
@@ -26,7 +26,6 @@ void AddHaunchConcrete(TakeoffEngineState& e, const StripGroup& group) {
       text.Text("+(").Metres(base).Text("+2").Times().Metres(stem).Text(")").Times().Metres(stemLength).Text("}/6");
     }
   });
-  e.csv.AddFormulaLines(e.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
 }
 
 // ---- slabs at the sides

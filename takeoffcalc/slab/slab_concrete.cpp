@@ -14,25 +14,26 @@ void AddBody(TakeoffEngineState& e, const SlabGroup& group, Mm thickness) {
     if (AddBox(e, count, group.longSide, group.shortSide, thickness)) e.csv.AddSizes(group.longSide, group.shortSide, thickness);
     return;
   }
-  AddVolume(e, count, CubicMetres(sides[0] + sides[1], base, thickness) / 2,
-            [&](FormulaText& text) { AddTrapezoid(text, group.First().trapezoid).Times().Metres(thickness); });
+  AddOwnVolume(e, CubicMetres(sides[0] + sides[1], base, thickness) / 2,
+               [&](FormulaText& text) { AddTrapezoid(text, group.First().trapezoid).Times().Metres(thickness); });
 }
 
 void AddArc(TakeoffEngineState& e, const SlabGroup& group) {
   const ArcSlab& arc = group.First().arc;
   const int count = e.group.count;
-  if (!e.rows.AddConcrete({e.group.concreteKind, count, 0, 0, 0, 0, count * arc.Area() * group.thickness * 0.001})) return;
-  FormulaText text(e.rows.concrete.back().m3);
+  const double m3 = arc.Area() * group.thickness * 0.001;
+  if (!e.rows.AddConcrete({e.group.concreteKind, count, 0, 0, 0, 0, count * m3})) return;
+  FormulaText text(e.rows.concrete.back().m3, m3);
   AddArcArea(text, ShapeOf(arc)).Times().Metres(group.thickness).Count(count);
   text.Text("   ! ").Metres(arc.radius).Text("=(").Metres(arc.axisRise).Squared().Text("+").Metres(arc.axisChord).Squared();
   text.Text("/4)/(2").Times().Metres(arc.axisRise).Text(")");
   if (arc.inset != 0) text.Text("-").Metres(arc.inset);
-  text.Flush(e, Column::Concrete);
+  text.FlushBody(e);
 
   FormulaText angle("     ! ");
   angle.Metres(arc.length).Text("=2").Times().Text("3.1416").Times().Metres(arc.radius).Times().Metres(arc.angle).Text("/360");
   angle.Text("   ! ").Metres(arc.angle).Text("=180-2").Times().Text("arcsin{(").Metres(arc.radius).Text("-").Metres(arc.rise);
-  angle.Text(")/").Metres(arc.radius).Text("}").Flush(e, Column::Concrete);
+  angle.Text(")/").Metres(arc.radius).Text("}").FlushBody(e);
 }
 
 void AddDroppedTip(TakeoffEngineState& e, const SlabGroup& group) {
@@ -73,7 +74,6 @@ void AddConcrete(TakeoffEngineState& e, const SlabGroup& group) {
   } else {
     AddBody(e, group, group.MeanThickness());
   }
-  e.csv.AddFormulaLines(e.rows.formulas[static_cast<std::size_t>(Column::Concrete)]);
   if (!group.Cantilever()) AddHaunch(e, group);
 }
 

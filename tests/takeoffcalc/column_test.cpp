@@ -90,9 +90,9 @@ TEST_F(ColumnTest, EachShapeShowsHowItsConcreteCameAbout) {
     int cut;
     const char *row, *formula;
   } cases[] = {
-      {ColumnShape::CutCorners, 50, "C1|1,2,0,0,0=2.49|1,8,600,3500=16.80|", "C1,2.49=3.500x(0.600x0.600-4x0.050x0.050/2)x2,,,,"},
-      {ColumnShape::NotchedCorners, 50, "C1|1,2,0,0,0=2.45|1,8,600,3500=16.80|", "C1,2.45=3.500x(0.600x0.600-4x0.050x0.050)x2,,,,"},
-      {ColumnShape::Circle, 0, "C1|1,2,0,0,0=1.98|1,2,1885,3500=13.20|", "C1,1.98=3.500x3.1416x0.600^/4x2,,,,"},
+      {ColumnShape::CutCorners, 50, "C1|1,2,0,0,0=2.49|1,8,600,3500=16.80|", "C1,1.24=3.500x(0.600x0.600-4x0.050x0.050/2),,,,"},
+      {ColumnShape::NotchedCorners, 50, "C1|1,2,0,0,0=2.45|1,8,600,3500=16.80|", "C1,1.23=3.500x(0.600x0.600-4x0.050x0.050),,,,"},
+      {ColumnShape::Circle, 0, "C1|1,2,0,0,0=1.98|1,2,1885,3500=13.20|", "C1,0.99=3.500x3.1416x0.600^/4,,,,"},
       {ColumnShape::Hexagon, 0, nullptr, nullptr},  // is never taken off
   };
   project.Place(kColumnFile, 2, ColumnAt(0, 0));
