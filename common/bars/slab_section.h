@@ -4,12 +4,6 @@
 
 namespace takeoff {
 
-enum SlabKind { kPlainSlab = 0, kZonedSlab = 1, kBentSlab = 2, kCantileverSlab = 3 };  // bent: top bars go down between the supports
-enum CantileverVariant { kHalfAtBottom = 2, kDropAtTip = 4 };                          // bottom bars of half the length; a thinner tip
-inline int KindOf(const SlabSectionRecord& section) { return section.kindCode / 10 % 10; }
-inline int VariantOf(const SlabSectionRecord& section) { return section.kindCode % 10; }
-inline bool IsSlabOnGround(const SlabSectionRecord& section) { return section.kindCode / 100 == 2; }
-
 struct PitchedBars {  // two diameters are laid in turn
   int first = 0, second = 0;
   Mm pitch = 0;

@@ -235,8 +235,7 @@ std::vector<PassingMember> MembersThroughBuildout(const PlacedColumn& column, co
     add(PassingMember::kStrip, strip.stem, WithinReach(strip.section->stemWidth), depth, strip.section->name.view());
   }
   for (const PlacedWall& wall : storey.walls) {
-    const bool dummy = wall.record->shapeAndDummy % 256 != 0;
-    if (!wall.outline.straight || dummy) continue;
+    if (!wall.outline.straight || wall.record->dummy) continue;
     const Mm height = wall.height - OpeningsAtColumn(wall, !Holds(column.box, wall.outline.axis.a));
     if (height >= 0) add(PassingMember::kWall, wall.outline, wall.thickness, height, wall.section->name.view());
   }

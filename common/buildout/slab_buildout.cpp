@@ -11,8 +11,6 @@
 namespace takeoff {
 namespace {
 
-using Kind = SlabBuildout::Kind;
-
 double Hundredths(double x) { return RoundHalfUp(x * 100) / 100.0; }
 double Thousandths(double x) { return RoundHalfUp(x * 1000) / 1000.0; }
 constexpr double kLeast = 0.005;  // of a rounded quantity: 0.01 has no exact image
@@ -49,8 +47,8 @@ class Lines {
   void AddConcrete(double m3) {
     if (m3 < kLeast) return;
     beside_ = &sheet_.AddConcreteLine();
-    const bool box = slab_.kind == Kind::kRectangle || slab_.kind == Kind::kRectangularVoid;
-    const Mm depth = slab_.kind == Kind::kRectangle ? slab_.thickness : slab_.voidLength;
+    const bool box = slab_.kind == SlabOpeningKind::Rectangle || slab_.kind == SlabOpeningKind::RectangularVoid;
+    const Mm depth = slab_.kind == SlabOpeningKind::Rectangle ? slab_.thickness : slab_.voidLength;
     SetConcrete(*beside_, box ? slab_.sizeX : 0, box ? slab_.sizeY : 0, box ? depth : 0, -slab_.count, slab_.concreteKind);
     beside_->concreteVolume = -m3;
   }
@@ -69,7 +67,7 @@ class Lines {
 
 void AddOpenings(const SlabBuildout& slab, BuildoutSheet& sheet) {
   const int count = slab.count;
-  const bool rectangle = slab.kind == Kind::kRectangle;
+  const bool rectangle = slab.kind == SlabOpeningKind::Rectangle;
   const double metres = slab.thickness * 0.001 * count;
   Lines lines(slab, sheet);
   lines.AddConcrete(rectangle ? LineVolume(slab.sizeX, slab.sizeY, slab.thickness, -count) : Hundredths(slab.area * metres));
@@ -79,10 +77,10 @@ void AddOpenings(const SlabBuildout& slab, BuildoutSheet& sheet) {
   const double face = rectangle ? LineArea(width, length, -count) : Hundredths(slab.area * count);
   lines.AddFormwork(slab.bottomFormwork, width, length, -count, face);
   const double round = slab.sizeX * 0.001 * kPi;
-  const bool sized = slab.kind != Kind::kCircle;
+  const bool sized = slab.kind != SlabOpeningKind::Circle;
   const double side = sized ? LineArea(slab.perimeter, slab.thickness, count) : Hundredths(round * metres);
   lines.AddFormwork(slab.sideFormwork, sized ? slab.perimeter : 0, sized ? slab.thickness : 0, count, side);
-  if (slab.kind != Kind::kByArea) lines.AddFormwork(slab.topFormwork, width, length, -count, face);
+  if (slab.kind != SlabOpeningKind::ByArea) lines.AddFormwork(slab.topFormwork, width, length, -count, face);
 }
 
 void ExplainCircles(const SlabBuildout& slab, BuildoutSheet& sheet) {
@@ -119,9 +117,9 @@ void AddVoids(const SlabBuildout& slab, BuildoutSheet& sheet) {
   SetName(sheet.lines[0], "中空ｽﾗﾌ");
   if (slab.bottomFormwork != 0 && surface >= kLeast) ++sheet.concreteLines;  // the next line stays free
 
-  if (slab.kind == Kind::kRectangularVoid || !enough) return;
+  if (slab.kind == SlabOpeningKind::RectangularVoid || !enough) return;
   const double diameter = slab.sizeX * 0.001;
-  const bool round = slab.kind == Kind::kRoundVoid;
+  const bool round = slab.kind == SlabOpeningKind::RoundVoid;
   const double one = Thousandths(round ? diameter * diameter * 0.25 * length * kPi : slab.area * length);
   if (round) {
     AddFormulas(sheet, {Formula(kVolume, Format("%.3f＝(%.3f/2)^x3.1416x%.3f", one, diameter, length)),
@@ -215,12 +213,6 @@ std::size_t BarsAlongY(const PlacedSlab& slab) { return LongSideIsAlongX(slab.bo
 
 }  // namespace
 
-OpeningFormwork OpeningFormwork::Of(const SlabPlacementRecord& slab) {
-  const int word = slab.buildoutFormwork;
-  return slab.buildoutKind >= Kind::kRectangularVoid ? OpeningFormwork{word}
-                                                     : OpeningFormwork{word & 0xFF, word >> 8 & 0xFF, word >> 16 & 0xFFFF};
-}
-
 int OpeningBarSize(const EstimationSpec& spec) { return NominalDiameterOfIndex(spec.slabOpening.perimeterSize); }
 
 SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
@@ -237,11 +229,12 @@ SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
   }
   buildout.gridBars = PitchedBarsOf(slab.section->gridBarDiameter, slab.section->gridBarPitch);
 
-  const int kind = record.buildoutKind;
-  if (kind < Kind::kRectangle || kind > Kind::kVoidByArea) return buildout;
-  buildout.kind = static_cast<Kind>(kind);
+  const SlabOpeningKind kind = record.buildoutKind;
+  if (kind < SlabOpeningKind::Rectangle || kind > SlabOpeningKind::VoidByArea) return buildout;
+  buildout.kind = kind;
   const Mm first = std::max(WithinReach(record.buildoutSize[0]), 0), second = std::max(WithinReach(record.buildoutSize[1]), 0);
-  const bool round = kind == Kind::kCircle || kind == Kind::kRoundVoid, byArea = kind == Kind::kByArea || kind == Kind::kVoidByArea;
+  const bool round = kind == SlabOpeningKind::Circle || kind == SlabOpeningKind::RoundVoid,
+             byArea = kind == SlabOpeningKind::ByArea || kind == SlabOpeningKind::VoidByArea;
   buildout.sizeX = first;
   buildout.sizeY = second;
   buildout.area = first * 0.001 * second * 0.001;
@@ -251,15 +244,15 @@ SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
     const double radius = first * 0.0005;
     buildout.area = radius * radius * kPi;
     buildout.perimeter = RoundHalfUp(first * kPi);
-    if (kind == Kind::kRoundVoid) buildout.area = Thousandths(buildout.area);
+    if (kind == SlabOpeningKind::RoundVoid) buildout.area = Thousandths(buildout.area);
   } else if (byArea) {
-    buildout.area = first * (kind == Kind::kByArea ? 0.01 : 0.001);
+    buildout.area = first * (kind == SlabOpeningKind::ByArea ? 0.01 : 0.001);
     buildout.perimeter = second;
     buildout.sizeX = buildout.sizeY = static_cast<Mm>(std::sqrt(buildout.area * 1e6) + 1e-6);  // of a square as large
   }
-  buildout.count = std::max(record.voidDirectionAndCount % SlabBuildout::kAlongY, 0);
+  buildout.count = std::max(record.voidDirectionAndCount.Count(), 0);
   buildout.voidLength = std::max(WithinReach(record.voidLength), 0);
-  const OpeningFormwork formwork = OpeningFormwork::Of(record);
+  const OpeningFormwork formwork = OpeningFormworkOf(record);
   buildout.bottomFormwork = formwork.bottom;
   buildout.sideFormwork = formwork.side;
   buildout.topFormwork = formwork.top;
@@ -267,12 +260,12 @@ SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
 }
 
 void BuildSlabLines(const SlabBuildout& slab, const EstimationSpec& spec, BuildoutSheet& sheet) {
-  if (slab.kind == Kind::kNone || slab.count == 0) return;
-  if (slab.kind >= Kind::kRectangularVoid) return AddVoids(slab, sheet);
+  if (slab.kind == SlabOpeningKind::None || slab.count == 0) return;
+  if (slab.kind >= SlabOpeningKind::RectangularVoid) return AddVoids(slab, sheet);
   AddOpenings(slab, sheet);
   for (std::size_t set = 0; slab.hasBars && set < 2; ++set) OpeningBars(slab, spec, sheet).Add(set);
-  if (slab.kind == Kind::kCircle) ExplainCircles(slab, sheet);
-  if (slab.kind == Kind::kByArea) ExplainArea(slab, sheet);
+  if (slab.kind == SlabOpeningKind::Circle) ExplainCircles(slab, sheet);
+  if (slab.kind == SlabOpeningKind::ByArea) ExplainArea(slab, sheet);
 }
 
 }  // namespace takeoff

@@ -2,6 +2,7 @@
 #pragma once
 #include "common/bars/slab_section.h"
 #include "common/buildout/buildout_sheet.h"
+#include "common/records/slab_words.h"
 
 namespace takeoff {
 
@@ -9,16 +10,8 @@ struct SlabPlace {  // what the building says about a slab
   int concreteKind, strength;
 };
 
-struct OpeningFormwork {  // kinds, of the slab around an opening. Voids have one kind, which is the whole word.
-  int bottom = 0, side = 0, top = 0;
-  static OpeningFormwork Of(const SlabPlacementRecord& slab);
-  constexpr int Word() const { return top << 16 | side << 8 | bottom; }
-};
-
 struct SlabBuildout {
-  static constexpr int kAlongY = 10000;  // added to the stored count of voids that run along y
-
-  enum Kind { kNone, kRectangle, kCircle, kByArea, kRectangularVoid, kRoundVoid, kVoidByArea } kind = kNone;
+  SlabOpeningKind kind{};
   Mm sizeX = 0, sizeY = 0;  // in the plan; round: the diameter
   double area = 0;          // in m2, where it was entered with
   Mm perimeter = 0;

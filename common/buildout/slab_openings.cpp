@@ -5,10 +5,10 @@
 namespace takeoff {
 namespace {
 
-constexpr int kForms = 3;
-constexpr int kRectangle = 3, kArc = 6;  // shapes of slabs
-
 double StoredPer(const SlabOpenings& openings) { return openings.form != SlabOpenings::kByArea ? 1 : openings.voids ? 1000 : 100; }
+
+// The other kinds follow as a Form
+SlabOpeningKind FirstOf(bool voids) { return voids ? SlabOpeningKind::RectangularVoid : SlabOpeningKind::Rectangle; }
 
 SlabExtent ExtentOfArc(const PlacedSlab& slab, const std::vector<PlacedBeam>& beams) {
   const ArcSlab arc = MeasureArc(slab, ArcCarriersOf(slab, beams));
@@ -20,9 +20,9 @@ SlabExtent ExtentOfArc(const PlacedSlab& slab, const std::vector<PlacedBeam>& be
 }  // namespace
 
 SlabExtent ExtentOf(const PlacedSlab& slab, const std::vector<PlacedBeam>& beams) {
-  if (slab.shape == kArc) return ExtentOfArc(slab, beams);
+  if (slab.shape == MemberShape::Arc) return ExtentOfArc(slab, beams);
   const Box box = BoxOf(slab.corners);
-  if (slab.shape == kRectangle) return {box.Width(), box.Depth(), box.Width() * 1e-6 * box.Depth()};
+  if (slab.shape == MemberShape::Rectangle) return {box.Width(), box.Depth(), box.Width() * 1e-6 * box.Depth()};
   const auto [base, sides] = TrapezoidOf(slab.corners);
   const auto [shorter, longer] = std::minmax({base, (sides[0] + sides[1]) / 2});
   const bool wide = box.Depth() < box.Width();
@@ -30,31 +30,32 @@ SlabExtent ExtentOf(const PlacedSlab& slab, const std::vector<PlacedBeam>& beams
 }
 
 SlabOpenings SlabOpenings::Of(const SlabPlacementRecord& slab) {
-  const int kind = slab.buildoutKind;
-  if (kind < SlabBuildout::kRectangle || kind > SlabBuildout::kVoidByArea)
+  const SlabOpeningKind kind = slab.buildoutKind;
+  if (kind < SlabOpeningKind::Rectangle || kind > SlabOpeningKind::VoidByArea)
     return {.bottomFormwork = slab.bottomFormwork, .sideFormwork = slab.sideFormwork != 0 ? int{slab.sideFormwork} : 1};
-  SlabOpenings openings{kind >= SlabBuildout::kRectangularVoid, static_cast<Form>((kind - 1) % kForms)};
-  const OpeningFormwork formwork = OpeningFormwork::Of(slab);
+  const bool voids = kind >= SlabOpeningKind::RectangularVoid;
+  SlabOpenings openings{voids, static_cast<Form>(static_cast<int>(kind) - static_cast<int>(FirstOf(voids)))};
+  const OpeningFormwork formwork = OpeningFormworkOf(slab);
   openings.size = slab.buildoutSize[0] / StoredPer(openings);
   openings.second = slab.buildoutSize[1];
-  openings.count = slab.voidDirectionAndCount % SlabBuildout::kAlongY;
+  openings.count = slab.voidDirectionAndCount.Count();
   openings.bottomFormwork = formwork.bottom;
   openings.sideFormwork = formwork.side;
   openings.pitch = slab.voidPitch;
   openings.edge = slab.voidEdgeDistance;
   openings.length = slab.voidLength;
-  openings.alongY = slab.voidDirectionAndCount >= SlabBuildout::kAlongY;
+  openings.alongY = slab.voidDirectionAndCount.AlongY();
   return openings;
 }
 
 void SlabOpenings::StoreIn(SlabPlacementRecord& slab) const {
-  slab.buildoutKind = (voids ? SlabBuildout::kRectangularVoid : SlabBuildout::kRectangle) + int{form};
+  slab.buildoutKind = static_cast<SlabOpeningKind>(static_cast<int>(FirstOf(voids)) + form);
   slab.buildoutSize[0] = RoundHalfUp(size * StoredPer(*this));
   slab.buildoutSize[1] = form == kRound ? int{slab.buildoutSize[0]} : second;
   slab.voidPitch = voids ? pitch : 0;
   slab.voidEdgeDistance = voids ? edge : 0;
   slab.voidLength = voids ? length : 0;
-  slab.voidDirectionAndCount = count + (voids && alongY ? SlabBuildout::kAlongY : 0);
+  slab.voidDirectionAndCount.Set(count, voids && alongY);
   slab.buildoutFormwork = voids ? bottomFormwork : OpeningFormwork{bottomFormwork, sideFormwork, slab.topFormwork}.Word();
 }
 
@@ -66,8 +67,8 @@ bool SlabOpenings::LayVoids(const SlabExtent& slab) {
 }
 
 bool FitsSlab(const SlabBuildout& buildout, const SlabExtent& slab) {
-  if (buildout.kind < SlabBuildout::kRectangularVoid) return buildout.area * buildout.count < slab.area - 1e-9;
-  return buildout.kind == SlabBuildout::kVoidByArea || buildout.sizeY < buildout.thickness;
+  if (buildout.kind < SlabOpeningKind::RectangularVoid) return buildout.area * buildout.count < slab.area - 1e-9;
+  return buildout.kind == SlabOpeningKind::VoidByArea || buildout.sizeY < buildout.thickness;
 }
 
 }  // namespace takeoff

@@ -26,7 +26,9 @@ ColumnPlace ColumnPlaceIn(const StoreyBuildouts& at) {
 
 bool IsBuiltOut(const ColumnPlacementRecord& column) { return AnyOf(column.buildoutThickness); }
 bool IsBuiltOut(const BeamPlacementRecord& beam) { return AnyOf(beam.buildoutThickness) || beam.buildoutMode != 0; }
-bool IsBuiltOut(const SlabPlacementRecord& slab) { return slab.buildoutKind != 0 || AnyOf(slab.buildoutSize) || slab.voidPitch != 0; }
+bool IsBuiltOut(const SlabPlacementRecord& slab) {
+  return slab.buildoutKind != SlabOpeningKind::None || AnyOf(slab.buildoutSize) || slab.voidPitch != 0;
+}
 bool IsBuiltOut(const WallPlacementRecord& wall) { return AnyOf(wall.buildoutThickness); }
 
 int KindCodeOf(const PlacedColumn& column) {
@@ -40,9 +42,9 @@ int KindCodeOf(const PlacedBeam& beam) {
 }
 
 int KindCodeOf(const PlacedSlab& slab) {
-  constexpr int kPlain = 700, kCantilever = 701, kByShape = 700, kTriangle = 4, kArc = 6;
-  if (slab.shape >= kTriangle && slab.shape <= kArc) return kByShape + slab.shape;
-  const int kind = KindOf(*slab.section);
+  constexpr int kPlain = 700, kCantilever = 701, kByShape = 700;
+  if (slab.shape >= MemberShape::Triangle && slab.shape <= MemberShape::Arc) return kByShape + static_cast<int>(slab.shape);
+  const SlabKind kind = slab.section->kindCode.Kind();
   return kind == kPlainSlab ? kPlain : kind == kCantileverSlab ? kCantilever : 0;
 }
 

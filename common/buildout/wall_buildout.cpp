@@ -134,12 +134,11 @@ WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const Fi
   buildout.strength = place.strength;
   buildout.bars = (record.buildoutFlags.flags & kWithoutBars) == 0;
   const WallSectionRecord& section = *wall.section;
-  buildout.uprightBar = section.verticalBars[0] / 100;
-  buildout.levelBar = section.horizontalBars[0] / 100;
-  constexpr Mm kWidest = 1000;  // above it the number of the bars
-  if (section.spacing[2] < kWidest) buildout.levelPitch = WithinReach(section.spacing[2]);
-  if (section.spacing[0] >= kWidest) buildout.uprightCount = section.spacing[0] % kWidest;
-  if (section.spacing[2] >= kWidest) buildout.levelCount = section.spacing[2] % kWidest;
+  buildout.uprightBar = section.verticalBars[0].First();
+  buildout.levelBar = section.horizontalBars[0].First();
+  const WallSpacing &upright = section.spacing[0], &level = section.spacing[2];
+  if (upright.IsNumber()) buildout.uprightCount = upright.Value();
+  (level.IsNumber() ? buildout.levelCount : buildout.levelPitch) = level.Value();
   buildout.top = edges.top;
   buildout.bottom = edges.bottom;
   buildout.start = edges.start;

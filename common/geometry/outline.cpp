@@ -66,11 +66,20 @@ Outline StemOutline(const ContinuousFootingPlacementRecord& footing) { return Bu
 
 Outline BaseOutline(const ContinuousFootingPlacementRecord& footing) { return Build(footing.shape, footing.axis, footing.baseOutline); }
 
-Outline OutlineOf(const WallPlacementRecord& wall) {
-  return Build(static_cast<MemberShape>(wall.shapeAndDummy / 256), wall.axis, wall.outline);
-}
+Outline OutlineOf(const WallPlacementRecord& wall) { return Build(wall.shape, wall.axis, wall.outline); }
 Box BoxOf(const ColumnPlacementRecord& column) { return BoxOf(column.outline); }
 Box BoxOf(const IsolatedFootingPlacementRecord& footing) { return BoxOf(footing.outline); }
+
+std::vector<Point> PickedCorners(const SlabPlacementRecord& slab) {
+  const Segment first = AxisOf(slab.reference), rest = AxisOf(slab.outline);
+  switch (slab.shape) {
+    case MemberShape::Triangle:
+    case MemberShape::PlainTriangle: return {first.a, first.b, rest.a};
+    case MemberShape::Quadrilateral:
+    case MemberShape::PlainQuadrilateral: return {first.a, first.b, rest.a, rest.b};
+    default: return {first.a, first.b};
+  }
+}
 
 bool Holds(const Outline& member, Point p) {
   if (!member.Exists() || !Holds(member.box, p)) return false;

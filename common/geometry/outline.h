@@ -1,5 +1,7 @@
 // The outline of a placed member in the plan, in millimetres
 #pragma once
+#include <vector>
+
 #include "common/geometry/geometry.h"
 #include "common/records/members.h"
 
@@ -21,6 +23,7 @@ Outline BaseOutline(const ContinuousFootingPlacementRecord& footing);
 Outline OutlineOf(const WallPlacementRecord& wall);
 Box BoxOf(const ColumnPlacementRecord& column);
 Box BoxOf(const IsolatedFootingPlacementRecord& footing);
+std::vector<Point> PickedCorners(const SlabPlacementRecord& slab);  // of a rectangle two, of an arc the ends of its chord
 
 bool Holds(const Outline& member, Point p);                   // edges included
 Segment CentreLine(const Outline& member);                    // from end to end of the outline, which may lie beside the axis

@@ -4,6 +4,7 @@
 
 #include "common/members/slab_edges.h"
 #include "common/records/beam_words.h"
+#include "common/records/slab_words.h"
 
 namespace takeoff {
 namespace {
@@ -51,15 +52,13 @@ const PlacedBeam* FoundationBeamUnder(const NearbyMembers& storey, Box column, P
 
 bool Holds(const PlacedSlab& slab, Point p) {
   switch (slab.shape) {
-    case 3: return takeoff::Holds(slab.box, p);
-    case 4:
-    case 5: return PolygonHolds(slab.inner.empty() ? slab.corners : slab.inner, p);
-    case 6: {
-      const SlabPlacementRecord& record = *slab.record;
-      const Arc arc{{ToMm(record.outline[0]), ToMm(record.outline[1])},
-                    ToMm(record.arcRadius),
-                    {slab.corners[0], slab.corners[1]},
-                    ToMm(record.arcRise)};
+    case MemberShape::Rectangle: return takeoff::Holds(slab.box, p);
+    case MemberShape::Triangle:
+    case MemberShape::Quadrilateral: return PolygonHolds(slab.inner.empty() ? slab.corners : slab.inner, p);
+    case MemberShape::Arc: {
+      const StoredArc stored = ArcOf(*slab.record);
+      const Arc arc{
+          {ToMm(stored.centreX), ToMm(stored.centreY)}, ToMm(stored.radius), {slab.corners[0], slab.corners[1]}, ToMm(stored.rise)};
       return DiscHolds(arc.centre, arc.radius, p) && BesideArc(arc, p);
     }
     default: return false;
@@ -95,7 +94,7 @@ ColumnSupport FootingSupport(const ColumnFoot& foot) {
 void FitFoundationSlabs(StoreyMembers& storey) {
   constexpr Mm kReach = 500;
   for (PlacedSlab& slab : storey.slabs) {
-    if (!slab.carriesColumns || slab.corners.size() < 3 || slab.shape == 3) continue;
+    if (!slab.carriesColumns || slab.corners.size() < 3 || slab.shape == MemberShape::Rectangle) continue;
     const Band band{slab.top, slab.top - slab.thickness};
     std::vector<const Outline*> members;  // beams before footings before walls, the last placed first
     for (auto beam = storey.beams.rbegin(); beam != storey.beams.rend(); ++beam) {

@@ -3,18 +3,10 @@
 namespace takeoff {
 namespace {
 
-std::vector<Point> CornersOf(const SlabPlacementRecord& slab, int shape) {
-  const auto point = [](const I32& x, const I32& y) { return Point{ToMm(x), ToMm(y)}; };
-  const auto& first = slab.reference;
-  const auto& rest = slab.outline;
-  switch (shape) {
-    case 3: return {point(rest[0], rest[1]), point(rest[2], rest[1]), point(rest[2], rest[3]), point(rest[0], rest[3])};
-    case 4:
-    case 8: return {point(first[0], first[1]), point(first[2], first[3]), point(rest[0], rest[1])};
-    case 5:
-    case 9: return {point(first[0], first[1]), point(first[2], first[3]), point(rest[0], rest[1]), point(rest[2], rest[3])};
-    default: return {point(first[0], first[1]), point(first[2], first[3])};
-  }
+std::vector<Point> CornersOf(const SlabPlacementRecord& slab) {
+  if (slab.shape != MemberShape::Rectangle) return PickedCorners(slab);
+  const Mm x1 = ToMm(slab.outline[0]), y1 = ToMm(slab.outline[1]), x2 = ToMm(slab.outline[2]), y2 = ToMm(slab.outline[3]);
+  return {{x1, y1}, {x2, y1}, {x2, y2}, {x1, y2}};
 }
 
 }  // namespace
@@ -68,9 +60,13 @@ PlacedBeam Place(const BeamPlacementRecord& record, const BeamSectionRecord& sec
 }
 
 PlacedSlab Place(const SlabPlacementRecord& record, const SlabSectionRecord& section, int place) {
-  const int shape = record.shapeAndDummy / 256;
-  return {{&record, &section, place}, shape, CornersOf(record, shape), {}, ToMm(record.level), WithinReach(section.thickness),
-          section.kindCode / 100 == 1};
+  return {{&record, &section, place},
+          record.shape,
+          CornersOf(record),
+          {},
+          ToMm(record.level),
+          WithinReach(section.thickness),
+          section.kindCode.Use() == kFoundationSlab};
 }
 
 PlacedWall Place(const WallPlacementRecord& record, const WallSectionRecord& section, int place) {

@@ -45,7 +45,7 @@ struct PlacedBeam : Placed<BeamPlacementRecord, BeamSectionRecord> {
   Mm Bottom(Mm depth) const { return level - depth - below; }
 };
 struct PlacedSlab : Placed<SlabPlacementRecord, SlabSectionRecord> {
-  int shape;                   // 3 rectangle, 4 triangle, 5 quadrilateral, 6 arc
+  MemberShape shape;
   std::vector<Point> corners;  // of an arc: the ends of its chord
   std::vector<Point> inner;    // of a foundation slab, at the faces around it: FitFoundationSlabs
   Mm top, thickness;

@@ -53,8 +53,7 @@ std::vector<SlabJoint> SlabJointsAt(const Outline& member, std::span<const Point
 }
 
 Band JointBand(const PlacedSlab& slab) {
-  constexpr int kCantilever = 3;
-  const bool haunched = slab.section->kindCode / 10 % 10 != kCantilever;
+  const bool haunched = slab.section->kindCode.Kind() != kCantileverSlab;
   return {slab.top, slab.top - slab.thickness - (haunched ? WithinReach(slab.section->haunchDepth) : 0)};
 }
 

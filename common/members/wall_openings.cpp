@@ -9,9 +9,10 @@ namespace takeoff {
 
 namespace {
 
-constexpr int kFittings = 300, kRound = 2;
+constexpr int kFittings = 300;
 
-bool Continues(const FittingTable& fittings, int row) { return row < kFittings && fittings.shape[row] == -1; }
+OpeningShape ShapeIn(const FittingTable& fittings, int row) { return static_cast<OpeningShape>(+fittings.shape[row]); }
+bool Continues(const FittingTable& fittings, int row) { return row < kFittings && ShapeIn(fittings, row) == OpeningShape::Further; }
 
 }  // namespace
 
@@ -27,7 +28,7 @@ int RegisteredFitting(const Opening& opening, int registered) {
 
 bool HasSize(Opening& opening, const FittingTable& fittings, int registered) {
   const int fitting = RegisteredFitting(opening, registered);
-  if (fitting != 0 && fittings.shape[fitting - 1] == kRound) opening.height = opening.width;
+  if (fitting != 0 && ShapeIn(fittings, fitting - 1) == OpeningShape::Circle) opening.height = opening.width;
   return opening.width > 0 && opening.height > 0;
 }
 
@@ -55,7 +56,7 @@ OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int r
   const auto [width, height] = std::pair(opening.width, opening.height);
   const int fitting = RegisteredFitting(opening, registered), further = fitting;  // row of its first low part, counted from 0
   const int shape = fitting != 0 ? static_cast<int>(fittings.shape[fitting - 1]) : 1;
-  if (shape == kRound) return {Circle, {width, width}, {}, {}};
+  if (shape == static_cast<int>(Circle)) return {Circle, {width, width}, {}, {}};
 
   const auto partIn = [&](int row) { return OpeningParts::Part{WithinReach(fittings.width[row]), WithinReach(fittings.height[row])}; };
   if ((shape == 3 || shape == 4) && Continues(fittings, further)) {

@@ -9,17 +9,16 @@
 namespace takeoff {
 
 struct Opening {
-  int fitting = 0;                                   // number of the fitting, negative: mirrored; 0: none
-  Mm width = 0, height = 0, position = 0, sill = 0;  // position from the wall's start to its nearer edge
-  int verticalBars = 0, horizontalBars = 0, diagonalBars = 0;
-  int number = 0;  // in the wall's record, from 0
+  int fitting = 0;                                             // number of the fitting, negative: mirrored; 0: none
+  Mm width = 0, height = 0, position = 0, sill = 0;            // position from the wall's start to its nearer edge
+  int verticalBars = 0, horizontalBars = 0, diagonalBars = 0;  // BarCounts
+  int number = 0;                                              // in the wall's record, from 0
 };
 Opening OpeningOf(const WallPlacementRecord& wall, int n);
 int RegisteredFitting(const Opening& opening, int registered);                 // from 1; 0: none, or one that is not registered
 bool HasSize(Opening& opening, const FittingTable& fittings, int registered);  // a round one is as high as wide
 std::vector<Opening> OpeningsOf(const WallPlacementRecord& wall, const FittingTable& fittings, int registered);  // that it has
 
-enum class OpeningShape { Rectangle = 1, Circle = 2, TallStart = 3, TallEnd = 4, TallMiddle = 5 };
 struct Jambs {            // cast beside an opening of a block wall
   Mm start = 0, end = 0;  // their widths
   Mm widest = 0;          // of the section; mullions between the parts of a fitting are as wide

@@ -19,6 +19,12 @@ struct HoopPitch : I32 {
   int Millimetres() const { return *this % 10000; }
 };
 
+struct BarCount {  // the same where a wall keeps it, and in memory
+  int count = 0, diameter = 0;
+  static constexpr BarCount Of(int word) { return {word / 100, word % 100}; }
+  constexpr int Word() const { return count * 100 + diameter; }
+};
+
 struct BarWord {
   CountedBars<U16> bars;
   U16 group;  // of the estimation specification

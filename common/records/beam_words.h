@@ -2,9 +2,9 @@
 #pragma once
 #include "common/records/key_plan.h"
 #include "common/records/members.h"
+#include "common/records/stored_arc.h"
 
-struct BeamArc {  // lengths in units of 5 mm, angles in degrees
-  int centreX = 0, centreY = 0, startAngle = 0, endAngle = 0, radius = 0, rise = 0;
+struct BeamArc : StoredArc {
   int outerFace = 0;  // beyond the arc; 0 for a centred beam: half its width
 };
 inline BeamArc ArcOf(const BeamPlacementRecord& beam) {

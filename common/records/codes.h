@@ -16,7 +16,9 @@ enum class MemberShape : unsigned char {  // of beams, continuous footings and w
   Rectangle = 3,
   Triangle = 4,
   Quadrilateral = 5,
-  Arc = 6
+  Arc = 6,
+  PlainTriangle = 8,  // slabs that join no other panel
+  PlainQuadrilateral = 9
 };
 
 enum class ColumnShape {  // in the plan, of columns and isolated footings
@@ -45,3 +47,23 @@ struct SectionNumber {
   static constexpr SectionNumber Of(int word) { return {word / 256, word % 256}; }
   constexpr int Word() const { return family * 256 + number; }
 };
+
+enum SlabUse : int { kSuspendedSlab, kFoundationSlab, kSlabOnGround };
+enum SlabKind : int { kPlainSlab, kZonedSlab, kBentSlab, kCantileverSlab };     // bent: top bars go down between the supports
+enum CantileverVariant : int { kPlainTip, kHalfAtBottom = 2, kDropAtTip = 4 };  // bottom bars of half the length; a thinner tip
+enum class SlabOpeningKind : int { None, Rectangle, Circle, ByArea, RectangularVoid, RoundVoid, VoidByArea };
+
+enum class OpeningShape : int {  // of a fitting; of an opening as it is seen from the start of its wall
+  Further = -1,                  // a row that tells the low part of the fitting above
+  None,
+  Rectangle,
+  Circle,
+  TallStart,
+  TallEnd,
+  TallMiddle
+};
+
+enum WallKind : int { kOrdinaryWall, kBlockWall, kShearWall };
+enum WallLayers : int { kSingleLayer = 1, kDoubleLayer, kStaggeredLayers, kThickWall };  // of bars
+enum SideBars : int { kSideBarsNotSet, kCaps, kBentTwice, kBentOnce, kNoSideBars };      // where level bars end at an opening or a free end
+enum UprightLap : int { kLapByForm, kWithLap, kWithoutLap };                             // in the upright bars of a wall

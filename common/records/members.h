@@ -1,5 +1,7 @@
 // Sections (r-*.dat) and placed members (u-*.dat)
 #pragma once
+#include <bit>
+
 #include "common/core/sjis.h"
 #include "common/records/bar_words.h"
 #include "common/records/codes.h"
@@ -56,33 +58,112 @@ static_assert(Image<BeamSectionRecord, 472> && offsetof(BeamSectionRecord, mainB
               offsetof(BeamSectionRecord, postcastMainBars) == 188 && offsetof(BeamSectionRecord, stirrups) == 332 &&
               offsetof(BeamSectionRecord, webBars) == 404 && offsetof(BeamSectionRecord, tallyGroup) == 464);
 
-struct SlabSectionRecord {
+struct SlabType : I32 {  // 230: a cantilever on the ground
+  using I32::operator=;
+  SlabUse Use() const { return static_cast<SlabUse>(*this / 100); }
+  SlabKind Kind() const { return static_cast<SlabKind>(*this / 10 % 10); }
+  CantileverVariant Variant() const { return static_cast<CantileverVariant>(*this % 10); }
+};
+
+struct SlabSectionRecord {  // of a cantilever many words hold something else: CantileverSectionRecord
   Sjis<16> name;
-  I32 thickness, haunchDepth, dropThickness, haunchWidth;
+  I32 thickness, haunchDepth;
+  I32 dropThickness;  // of a cantilever only
+  I32 haunchWidth;
   Gap<4> gap32;
-  I32 kindCode;
-  I32 barCode[2][4][3], barPitch[2][4][3];
-  I32 gridBarDiameter, gridBarPitch, supportEdgeBars;
+  SlabType kindCode;
+  DiameterPair barCode[2][4][3];  // [main bars, others][along the short side top, bottom, along the long side top, bottom][SlabPart]
+  I32 barPitch[2][4][3];
+  DiameterPair gridBarDiameter;  // of the ties between its layers
+  I32 gridBarPitch;
+  CountedBars<I32> supportEdgeBars;  // along the members that carry it
   Gap<112> gap244;
   I32 tallyGroup;
 };
 static_assert(Image<SlabSectionRecord, 360> && offsetof(SlabSectionRecord, barCode) == 40 && offsetof(SlabSectionRecord, barPitch) == 136 &&
               offsetof(SlabSectionRecord, gridBarDiameter) == 232 && offsetof(SlabSectionRecord, tallyGroup) == 356);
 
-struct WallSectionRecord {
+struct CantileverSectionRecord {  // the words of a SlabSectionRecord whose kind is a cantilever
+  struct Layer {
+    DiameterPair acrossRoot, alongRoot;
+    I32 tipLength;  // how far the bars across the root go on at the tip
+  };
+  struct Bars {
+    Layer top, bottom;
+    I32 stripWidth[2];  // of the two parts of the strip that is cast along its free edges
+    BarWord stripStirrups;
+    CountedBars<I32> stripBars[2], stripTies;
+  };
+  struct Sizes {
+    I32 topPitch[2];
+    CountedBars<I32> tipBars;  // along the free edges
+    I32 bottomPitch[2];
+    Gap<4> gap20;
+    I32 stripDepth[2];
+    PieceWord stripStirrupPiece;
+    Gap<4> gap36;
+    HoopPitch stripStirrupPitch;
+    I32 stripTiePitch;
+  };
   Sjis<16> name;
-  I32 thickness, lintelHeight, lintelBearing, jambWidth, typeCode;
-  I32 verticalBars[2], horizontalBars[2], otherVerticalBars[2], otherHorizontalBars[2];
-  I32 spacing[4], otherSpacing[4];
-  I32 cutBarLength[2];
-  LowWord cutBars[2];
+  I32 rootThickness, tipThickness;
+  I32 dropThickness, dropWidth;  // of kDropAtTip: how thick it is before its tip, and how wide the tip
+  Gap<4> gap32;
+  SlabType kindCode;
+  Bars bars[2];  // main bars, others; only the first has a strip
+  Sizes sizes[2];
+  Gap<4> gap232;
+  I32 stripTallyGroup;  // 0: the strip is not taken off
+  CountedBars<I32> supportEdgeBars;
+  Gap<112> gap244;
+  I32 tallyGroup;
+};
+static_assert(Image<CantileverSectionRecord, 360> && offsetof(CantileverSectionRecord, bars) == offsetof(SlabSectionRecord, barCode) &&
+              offsetof(CantileverSectionRecord, sizes) == offsetof(SlabSectionRecord, barPitch) &&
+              offsetof(CantileverSectionRecord, stripTallyGroup) == offsetof(SlabSectionRecord, gridBarPitch) &&
+              offsetof(CantileverSectionRecord, tallyGroup) == offsetof(SlabSectionRecord, tallyGroup));
+inline CantileverSectionRecord AsCantilever(const SlabSectionRecord& section) { return std::bit_cast<CantileverSectionRecord>(section); }
+
+struct WallType : I32 {  // 22: a shear wall with two layers of bars
+  using I32::operator=;
+  WallKind Kind() const { return static_cast<WallKind>(*this / 10); }
+  WallLayers Layers() const { return static_cast<WallLayers>(*this % 10); }
+};
+struct WallSpacing : I32 {  // a pitch in mm; 10005: 5 bars
+  using I32::operator=;
+  static WallSpacing Number(int bars) {
+    WallSpacing spacing;
+    spacing = 10000 + bars;
+    return spacing;
+  }
+  bool IsNumber() const { return *this / 10000 == 1; }
+  int Value() const { return *this % 10000; }
+};
+
+struct WallSectionRecord {  // bars have an outer and an inner face
+  Sjis<16> name;
+  I32 thickness;
+  I32 lintelHeight, lintelBearing, jambWidth;  // of the openings of block walls; a height of 1: up to the top of the wall
+  WallType typeCode;
+  DiameterPair verticalBars[2], horizontalBars[2], otherVerticalBars[2], otherHorizontalBars[2];
+  WallSpacing spacing[4], otherSpacing[4];  // vertical outer, inner, horizontal outer, inner
+  I32 cutBarLength[2];                      // vertical, horizontal: of the pieces between the main bars
+  LowWord cutBars[2];                       // BarCount: between each two of them
   I32 tieDiameter, tiePitch;
-  I32 lintelHorizontalBars, lintelHorizontalPitch, lintelVerticalBars, lintelVerticalPitch, lintelVerticalLength;
-  I32 openingVerticalBars, openingVerticalExtension, openingDiagonalBars, openingDiagonalLength, openingHorizontalBars,
-      openingHorizontalExtension;
-  I32 wallTypeStructure;
+  DiameterPair lintelHorizontalBars;
+  WallSpacing lintelHorizontalPitch;  // always a number, unless the lintel goes up to the top
+  DiameterPair lintelVerticalBars;
+  WallSpacing lintelVerticalPitch;
+  I32 lintelVerticalLength;
+  CountedBars<I32> openingVerticalBars;  // beside one side
+  I32 openingVerticalExtension;          // in mm; negative: an anchorage, by its symbol. So the other two
+  CountedBars<I32> openingDiagonalBars;  // at one corner
+  I32 openingDiagonalLength;
+  CountedBars<I32> openingHorizontalBars;
+  I32 openingHorizontalExtension;
+  I32 wallTypeStructure;  // not 0: of a building without frames, which its walls carry
   Gap<24> gap172;
-  I32 cutBarPitch[2];
+  WallSpacing cutBarPitch[2];
   Gap<152> gap204;
   I32 tallyGroup;
 };
@@ -253,23 +334,37 @@ static_assert(Image<BeamPlacementRecord, 200> && offsetof(BeamPlacementRecord, d
               offsetof(BeamPlacementRecord, slabThickness) == 128 && offsetof(BeamPlacementRecord, jointCode) == 156 &&
               offsetof(BeamPlacementRecord, endFormwork) == 176 && offsetof(BeamPlacementRecord, webBarAnchorage) == 188);
 
-struct SlabPlacementRecord {
-  I32 section;
-  I32 outline[4];
+struct VoidRows : I32 {  // the openings of a slab, or its voids, which run along x or y
+  using I32::operator=;
+  static constexpr int kAlongY = 10000;
+  int Count() const { return *this % kAlongY; }
+  bool AlongY() const { return *this >= kAlongY; }
+  void Set(int count, bool alongY) { *this = count + (alongY ? kAlongY : 0); }
+};
+
+struct SlabPlacementRecord {  // of an arc `outline` holds something else: ArcOf; of other shapes but a rectangle: PickedCorners
+  I32 section;                // 0: no slab
+  I32 outline[4];             // of a rectangle: x1, y1, x2, y2 between the members that carry it
   I32 arcRadius, arcRise;
-  I32 reference[4];
-  I32 shapeAndDummy;
-  I32 level;
-  I32 bottomFormwork;
-  I32 buildoutKind, buildoutSize[2], voidPitch, voidEdgeDistance, voidDirectionAndCount, buildoutFormwork, buildoutTallyGroup, voidLength,
-      buildoutKindCode;
+  I32 reference[4];  // the same on their axes; of an arc its chord
+  Flag dummy;
+  MemberShape shape;
+  Gap<2> gap46;
+  I32 level;           // of its top
+  I32 bottomFormwork;  // a kind, as the other two; 0: none
+  Le<SlabOpeningKind> buildoutKind;
+  I32 buildoutSize[2];  // in mm; by area: 1/100 m2 of openings or 1/1000 m2 of voids, and the perimeter in mm
+  I32 voidPitch, voidEdgeDistance;
+  VoidRows voidDirectionAndCount;
+  I32 buildoutFormwork;  // OpeningFormwork
+  I32 buildoutTallyGroup, voidLength, buildoutKindCode;
   BuildoutFlags buildoutFlags;
-  I32 concreteKind;
+  I32 concreteKind;  // 0: the storey's
   I32 sideFormwork, topFormwork;
-  I32 longSideDirection;
+  I32 longSideDirection;  // 0: by its sizes, 1: along x, 2: along y
   Gap<24> gap116;
 };
-static_assert(Image<SlabPlacementRecord, 140> && offsetof(SlabPlacementRecord, shapeAndDummy) == 44 &&
+static_assert(Image<SlabPlacementRecord, 140> && offsetof(SlabPlacementRecord, dummy) == 44 &&
               offsetof(SlabPlacementRecord, buildoutKind) == 56 && offsetof(SlabPlacementRecord, buildoutFlags) == 96 &&
               offsetof(SlabPlacementRecord, longSideDirection) == 112);
 
@@ -312,49 +407,55 @@ static_assert(Image<ContinuousFootingPlacementRecord, 160> && offsetof(Continuou
               offsetof(ContinuousFootingPlacementRecord, baseOutline) == 60 &&
               offsetof(ContinuousFootingPlacementRecord, concreteKind) == 80);
 
-struct WallPlacementRecord {
-  struct Dowel {
-    U16 diameter, mode, spacing, length;
+struct WallPlacementRecord {  // what its packed words hold: wall_words.h. Bars without a comment are BarCounts
+  struct Dowel {              // in mm
+    U16 diameter, mode;       // 1: a number in the first two rows, a pitch in the third; 0: the other way round
+    U16 spacing, length;
   };
   struct Area {
     I32 width, height;
   };
-  I32 section;
+  I32 section;  // 0: no wall
   I32 outline[4];
-  I32 length, height, topLevel;
-  I32 shapeAndDummy;
-  I32 formwork;
+  I32 length, height;
+  I32 topLevel;  // from the floor above
+  Flag dummy;
+  MemberShape shape;
+  Gap<2> gap34;
+  I32 formwork;  // WallFormwork
   U16 endVerticalBars[2];
   I32 endHorizontalBars;
-  U16 opening[9][5][2];  // [attribute][n % 5][n / 5]
+  U16 opening[9][5][2];  // OpeningAt, ArcOf, ExtraLengthsOf
   I32 throughHorizontalBars;
   I32 axis[4];
-  I32 edgeJointsAndForm;
+  I32 edgeJointsAndForm;  // WallEdges
   LowWord throughVerticalBars;
   I32 axisLength;
-  I32 fixedFlags;
-  I32 sideBarOption;
-  U16 junctionBarsDouble[3][2];
-  I32 junctionBarsSingle[3];
+  I32 fixedFlags;                // WallFixed
+  I32 sideBarOption;             // SideBars
+  U16 junctionBarsDouble[3][2];  // where walls with two layers meet it: at a corner, a tee, a cross
+  I32 junctionBarsSingle[3];     // with one layer
   Dowel dowel[2];
-  I32 buildoutThickness[2];
-  Area buildoutArea[2];
+  I32 buildoutThickness[2];  // left, right; of a wall along x above, below. In mm
+  Area buildoutArea[2];      // of the part that is built out, in mm; 0: all of the wall
   Gap<4> gap332;
   I32 buildoutTallyGroup;
   BuildoutFlags buildoutFlags;
   I32 buildoutKindCode;
-  LowWord concreteKind;
+  LowWord concreteKind;  // 0: the storey's
   I32 revealFormwork;
   Dowel thirdDowel;
-  I32 verticalLapOption;
-  I32 endBarPlaces;
-  U16 slit, sealing;
+  I32 verticalLapOption;  // UprightLap
+  I32 endBarPlaces;       // 0: at one end, 1: at both
+  U16 slit;               // WallSlits
+  U16 sealing;            // faces along its slits
   I16 slitAdjustHorizontal, slitAdjustVertical;
 };
-static_assert(Image<WallPlacementRecord, 380> && offsetof(WallPlacementRecord, opening) == 48 &&
-              offsetof(WallPlacementRecord, axis) == 232 && offsetof(WallPlacementRecord, junctionBarsDouble) == 268 &&
-              offsetof(WallPlacementRecord, dowel) == 292 && offsetof(WallPlacementRecord, buildoutFlags) == 340 &&
-              offsetof(WallPlacementRecord, thirdDowel) == 356 && offsetof(WallPlacementRecord, slit) == 372);
+static_assert(Image<WallPlacementRecord, 380> && offsetof(WallPlacementRecord, dummy) == 32 &&
+              offsetof(WallPlacementRecord, opening) == 48 && offsetof(WallPlacementRecord, axis) == 232 &&
+              offsetof(WallPlacementRecord, junctionBarsDouble) == 268 && offsetof(WallPlacementRecord, dowel) == 292 &&
+              offsetof(WallPlacementRecord, buildoutFlags) == 340 && offsetof(WallPlacementRecord, thirdDowel) == 356 &&
+              offsetof(WallPlacementRecord, slit) == 372);
 
 struct WallSupplementRecord {
   I32 openingExtra[2][10];

@@ -7,7 +7,7 @@ namespace {
 enum Value { kFitting, kWidth, kHeight, kOffsetX, kOffsetY, kVerticalBars, kHorizontalBars, kDiagonalBars, kOfTheWall };
 enum OfTheWall { kExtraVertical, kExtraHorizontal, kThroughFlags };  // in the places of the first openings
 enum ArcValue { kCentreX, kCentreY, kStartAngle, kEndAngle, kRadius, kRise };
-constexpr int kCurved = 6, kArcPlace = kWallOpenings - 1;
+constexpr int kArcPlace = kWallOpenings - 1;
 
 int Unsigned(const WallPlacementRecord& wall, int value, int n) { return wall.opening[value][n % 5][n / 5]; }
 int Signed(const WallPlacementRecord& wall, int value, int n) { return static_cast<std::int16_t>(Unsigned(wall, value, n)); }
@@ -20,7 +20,7 @@ int CentreUnit(const WallPlacementRecord& wall) {
 
 }  // namespace
 
-int OpeningsOf(const WallPlacementRecord& wall) { return wall.shapeAndDummy / 256 == kCurved ? kArcPlace : kWallOpenings; }
+int OpeningsOf(const WallPlacementRecord& wall) { return wall.shape == MemberShape::Arc ? kArcPlace : kWallOpenings; }
 
 WallOpening OpeningAt(const WallPlacementRecord& wall, int n) {
   return {.fitting = Signed(wall, kFitting, n),
@@ -41,12 +41,12 @@ void SetOpening(WallPlacementRecord& wall, int n, const WallOpening& opening) {
   Put(wall, kOfTheWall, kThroughFlags, (Unsigned(wall, kOfTheWall, kThroughFlags) & ~(1 << n)) | opening.runsThrough << n);
 }
 
-WallArc ArcOf(const WallPlacementRecord& wall) {
+StoredArc ArcOf(const WallPlacementRecord& wall) {
   const auto at = [&](ArcValue value) { return Signed(wall, value, kArcPlace); };
   return {at(kCentreX) * CentreUnit(wall), at(kCentreY) * CentreUnit(wall), at(kStartAngle), at(kEndAngle), at(kRadius), at(kRise)};
 }
 
-void SetArc(WallPlacementRecord& wall, const WallArc& arc) {
+void SetArc(WallPlacementRecord& wall, const StoredArc& arc) {
   const int values[] = {arc.centreX / CentreUnit(wall), arc.centreY / CentreUnit(wall), arc.startAngle, arc.endAngle, arc.radius, arc.rise};
   for (int value = kCentreX; value <= kRise; ++value) Put(wall, value, kArcPlace, values[value]);
 }

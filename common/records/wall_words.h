@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "common/records/members.h"
+#include "common/records/stored_arc.h"
 
 template <std::size_t Count>
 constexpr std::array<int, Count> FormworkKinds(int word) {  // of a wall's faces or a stair's parts, the lowest bits first; 0: none
@@ -58,7 +59,7 @@ struct WallOpening {  // in mm; without a width or a height there is none
   int fitting = 0;    // negative: mirrored; 0: a free opening
   int width = 0, height = 0;
   int x = 0, y = 0;  // from the wall's start, of a mirrored fitting to its far edge; from the wall's bottom
-  int verticalBars = 0, horizontalBars = 0, diagonalBars = 0;  // count x 100 + diameter
+  int verticalBars = 0, horizontalBars = 0, diagonalBars = 0;  // BarCounts
   bool runsThrough = false;                                    // the vertical ones, over the height of the wall
   constexpr int NearEdge() const { return fitting < 0 ? x - width : x; }
   constexpr void MoveNearEdgeTo(int at) { x += at - NearEdge(); }
@@ -68,11 +69,8 @@ int OpeningsOf(const WallPlacementRecord& wall);  // that it may have: a curved 
 WallOpening OpeningAt(const WallPlacementRecord& wall, int n);
 void SetOpening(WallPlacementRecord& wall, int n, const WallOpening& opening);
 
-struct WallArc {  // lengths in units of 5 mm, angles in degrees
-  int centreX = 0, centreY = 0, startAngle = 0, endAngle = 0, radius = 0, rise = 0;
-};
-WallArc ArcOf(const WallPlacementRecord& wall);
-void SetArc(WallPlacementRecord& wall, const WallArc& arc);  // after its axis
+StoredArc ArcOf(const WallPlacementRecord& wall);
+void SetArc(WallPlacementRecord& wall, const StoredArc& arc);  // after its axis
 
 struct WallExtraLengths {  // added to each bar, in mm
   int vertical = 0, horizontal = 0;
@@ -80,5 +78,5 @@ struct WallExtraLengths {  // added to each bar, in mm
 WallExtraLengths ExtraLengthsOf(const WallPlacementRecord& wall);
 void SetExtraLengths(WallPlacementRecord& wall, WallExtraLengths lengths);
 
-inline bool IsBlockWall(const WallSectionRecord& section) { return section.typeCode / 10 == 1; }
-inline bool IsShearWall(const WallSectionRecord& section) { return section.typeCode / 10 == 2; }
+inline bool IsBlockWall(const WallSectionRecord& section) { return section.typeCode.Kind() == kBlockWall; }
+inline bool IsShearWall(const WallSectionRecord& section) { return section.typeCode.Kind() == kShearWall; }

@@ -90,7 +90,7 @@ class Draughtsman : PlanHost {  // places the members of a storey as the plan ed
     state.currentKind = MemberKind::Wall;
     state.pickMode = PickMode::WallLine;
     state.picked = {2, {line.a, line.b}};
-    state.section.shape = kStraight;
+    state.section.shape = MemberShape::Straight;
     state.section.direction = 1;
     WallLine bays(state, project_.engine);
     good_ = good_ && bays.Build();

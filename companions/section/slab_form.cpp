@@ -8,22 +8,21 @@
 namespace {
 
 using R = SlabSectionRecord;
-constexpr Choice kUses[] = {{0, "一般床"}, {1, "基礎床（耐圧版）"}, {2, "土間床"}};
+using C = CantileverSectionRecord;
+constexpr Choice kUses[] = {{kSuspendedSlab, "一般床"}, {kFoundationSlab, "基礎床（耐圧版）"}, {kSlabOnGround, "土間床"}};
 using Rows = std::vector<Row>;
-using enum takeoff::SlabKind;
-using enum takeoff::CantileverVariant;
 constexpr Choice kKinds[] = {
     {kPlainSlab, "一般"}, {kZonedSlab, "端部・中央別"}, {kBentSlab, "端部・中央別（ベンド）"}, {kCantileverSlab, "片持ち"}};
-constexpr Choice kVariants[] = {{0, "標準"}, {kHalfAtBottom, "下端筋は半分の長さ"}, {kDropAtTip, "先端に段差"}};
+constexpr Choice kVariants[] = {{kPlainTip, "標準"}, {kHalfAtBottom, "下端筋は半分の長さ"}, {kDropAtTip, "先端に段差"}};
 
-int KindOf(const SectionImage& section) { return takeoff::KindOf(section.As<R>()); }
+SlabKind KindOf(const SectionImage& section) { return section.As<R>().kindCode.Kind(); }
 bool IsPlain(const SectionImage& section) { return KindOf(section) == kPlainSlab; }
 bool IsZoned(const SectionImage& section) { return KindOf(section) == kZonedSlab || KindOf(section) == kBentSlab; }
 bool IsCantilever(const SectionImage& section) { return KindOf(section) == kCantileverSlab; }
 bool IsPanel(const SectionImage& section) { return !IsCantilever(section); }
-bool HasDrop(const SectionImage& section) { return IsCantilever(section) && takeoff::VariantOf(section.As<R>()) == kDropAtTip; }
+bool HasDrop(const SectionImage& section) { return IsCantilever(section) && section.As<R>().kindCode.Variant() == kDropAtTip; }
 
-// Each of the two sets of bars has twelve codes, and a pitch for each. A cantilever keeps its tip and its edge strip in some of them.
+// Each of the two sets of bars has twelve codes, and a pitch for each
 constexpr int kMain = 0, kOther = 12;
 constexpr int Code(int word) { return At(offsetof(R, barCode), word); }
 constexpr int Pitch(int word) { return At(offsetof(R, barPitch), word); }
@@ -48,15 +47,19 @@ Rows BarsOfSet(int set) {
       {"　　　　　下端筋", {Mesh(set + 3)}, IsCantilever},
       {"長辺方向　上端筋", {Mesh(set + 1)}, IsCantilever},
       {"　　　　　下端筋", {Mesh(set + 4)}, IsCantilever},
-      {"先端の長さ 上、下", {Size(Code(set + 2)), Size(Code(set + 5))}, IsCantilever},
-      {"先端補強筋",       {{.kind = Cell::Bars, .at = Pitch(set + 2), .plain = true}}, IsCantilever}};
+      {"先端の長さ 上、下", {Size(At(offsetof(C, bars[0].top.tipLength), set)), Size(At(offsetof(C, bars[0].bottom.tipLength), set))}, IsCantilever},
+      {"先端補強筋",       {{.kind = Cell::Bars, .at = At(offsetof(C, sizes[0].tipBars), set), .plain = true}}, IsCantilever}};
   // clang-format on
 }
 
-constexpr int kFirstBand = 6, kStripStirrups = Code(8), kStripPiece = Pitch(8), kStripPitch = Pitch(10);
-constexpr Cell Band(int band) { return {.kind = Cell::Corner, .at = Code(kFirstBand + band), .with = Pitch(kFirstBand + band)}; }
+constexpr int kStripWidth = offsetof(C, bars[0].stripWidth), kStripBars = offsetof(C, bars[0].stripBars),
+              kStripTies = offsetof(C, bars[0].stripTies), kStripStirrups = offsetof(C, bars[0].stripStirrups),
+              kStripPiece = offsetof(C, sizes[0].stripStirrupPiece), kStripPitch = offsetof(C, sizes[0].stripStirrupPitch);
+constexpr Cell Band(int band) {
+  return {.kind = Cell::Corner, .at = At(kStripWidth, band), .with = At(offsetof(C, sizes[0].stripDepth), band)};
+}
 bool HasEdgeStrip(const SectionImage& section) {
-  const int words[] = {Code(kFirstBand), Code(kFirstBand + 1), kStripPitch, Code(9), Code(10), Code(11)};
+  const int words[] = {kStripWidth, At(kStripWidth, 1), kStripPitch, kStripBars, At(kStripBars, 1), kStripTies};
   return IsCantilever(section) && std::ranges::any_of(words, [&](int at) { return section.Word(at) != 0; });
 }
 
@@ -70,23 +73,23 @@ const Rows kSizes = {
     {"区分",             {{.kind = Cell::OneOf, .at = offsetof(R, kindCode), .choices = kUses, .digit = 100}}},
     {"種類",             {{.kind = Cell::OneOf, .at = offsetof(R, kindCode), .choices = kKinds, .digit = 10}}},
     {"厚さ",             {Size(offsetof(R, thickness))}, IsPanel, Always},
-    {"厚さ　元端、先端", {Size(offsetof(R, thickness)), Size(offsetof(R, haunchDepth))}, IsCantilever, Always},
+    {"厚さ　元端、先端", {Size(offsetof(C, rootThickness)), Size(offsetof(C, tipThickness))}, IsCantilever, Always},
     {"ハンチ　高さ、幅", {Size(offsetof(R, haunchDepth)), Size(offsetof(R, haunchWidth))}, IsPanel}};
 const Rows kEdges = {
     {"受け筋",           {{.kind = Cell::Bars, .at = offsetof(R, supportEdgeBars), .plain = true}}},
     {"幅止筋",           {{.kind = Cell::Pitched, .at = offsetof(R, gridBarDiameter), .pitch = offsetof(R, gridBarPitch), .plain = true}}, IsPanel},
     {"端部雑　幅x高さ",  {Band(0), Band(1)}, IsCantilever},
-    {"　　　　主筋",     {{.kind = Cell::Bars, .at = Code(9), .with = Code(10), .plain = true}}, IsCantilever},
+    {"　　　　主筋",     {{.kind = Cell::Bars, .at = kStripBars, .with = At(kStripBars, 1), .plain = true}}, IsCantilever},
     {"　　　　肋筋、長さ", {{.kind = Cell::Hoops, .at = kStripStirrups, .pitch = kStripPitch, .with = kStripPiece, .plain = true, .single = true,
                              .hint = "※　径@ピッチを入力して下さい。　例：D10@200"},
                             {.kind = Cell::PieceLength, .at = kStripPiece}}, IsCantilever},
-    {"　　　　幅止筋",   {{.kind = Cell::Ties, .at = Code(11), .pitch = Pitch(11), .plain = true}}, IsCantilever},
-    {"端部雑の集計区分", {{.kind = Cell::TallyGroup, .at = offsetof(R, gridBarPitch)}}, IsCantilever, HasEdgeStrip},  // without one it is not taken off
+    {"　　　　幅止筋",   {{.kind = Cell::Ties, .at = kStripTies, .pitch = offsetof(C, sizes[0].stripTiePitch), .plain = true}}, IsCantilever},
+    {"端部雑の集計区分", {{.kind = Cell::TallyGroup, .at = offsetof(C, stripTallyGroup)}}, IsCantilever, HasEdgeStrip},
     {"集計区分",         {{.kind = Cell::TallyGroup, .at = offsetof(R, tallyGroup)}}}};
 const Rows kCantileverDetails = {
     {"片持ちの形状",       {{.kind = Cell::OneOf, .at = offsetof(R, kindCode), .choices = kVariants, .digit = 1}}, IsCantilever},
-    {"段差の手前の厚さ",   {Size(offsetof(R, dropThickness))}, HasDrop, Always},
-    {"段差の幅",           {Size(offsetof(R, haunchWidth))}, HasDrop, Always},
+    {"段差の手前の厚さ",   {Size(offsetof(C, dropThickness))}, HasDrop, Always},
+    {"段差の幅",           {Size(offsetof(C, dropWidth))}, HasDrop, Always},
     {"端部雑　肋筋の形状", {{.kind = Cell::HoopShape, .at = kStripStirrups, .most = 6}}, IsCantilever},
     {"　　　　ピース数",   {{.kind = Cell::PieceCount, .at = kStripPiece}}, IsCantilever},
     Row{"その他の鉄筋"}};
@@ -98,7 +101,7 @@ void KeepOnlyWhatAllKindsHave(R& slab) {
   slab = {};
   slab.name = old.name;
   slab.thickness = old.thickness;
-  slab.kindCode = old.kindCode - takeoff::VariantOf(old);
+  slab.kindCode = old.kindCode - old.kindCode.Variant();
   slab.supportEdgeBars = old.supportEdgeBars;
   slab.tallyGroup = old.tallyGroup;
 }
@@ -107,26 +110,30 @@ void FollowEntry(SectionImage& now, const SectionImage& before) {
   R& slab = now.As<R>();
   if (IsCantilever(now) != IsCantilever(before)) {
     KeepOnlyWhatAllKindsHave(slab);
-    if (IsCantilever(now)) slab.haunchDepth = slab.thickness;
+    if (IsCantilever(now)) now.As<C>().tipThickness = slab.thickness;
   } else if (IsZoned(now) != IsZoned(before)) {  // each zone begins with the bars of the whole panel
-    for (auto* words : {&slab.barCode, &slab.barPitch})
-      for (auto& set : *words)
+    const auto follow = [&](auto& words) {
+      for (auto& set : words)
         for (auto& zones : set) zones[1] = zones[2] = IsZoned(now) ? int(zones[0]) : 0;
+    };
+    follow(slab.barCode);
+    follow(slab.barPitch);
   } else if (HasDrop(before) && !HasDrop(now)) {
-    slab.dropThickness = slab.haunchWidth = 0;
+    C& cantilever = now.As<C>();
+    cantilever.dropThickness = cantilever.dropWidth = 0;
   } else if (HasEdgeStrip(now) && !HasEdgeStrip(before)) {
-    Follow(slab.gridBarPitch, 0, slab.tallyGroup);
+    Follow(now.As<C>().stripTallyGroup, 0, slab.tallyGroup);
   }
 }
 
 Sketch DrawSlab(const SectionImage& section, int) {
   constexpr int kWidth = 1200, kCover = 30;
-  const R& slab = section.As<R>();
-  const int root = slab.thickness, tip = IsCantilever(section) ? int(slab.haunchDepth) : root;
+  const C& slab = section.As<C>();
+  const int root = slab.rootThickness, tip = IsCantilever(section) ? int(slab.tipThickness) : root;
   Sketch sketch;
   if (root <= 0 || tip <= 0) return sketch;
   if (HasDrop(section) && slab.dropThickness > tip) {
-    const int step = kWidth - std::min<int>(slab.haunchWidth, kWidth / 2), drop = slab.dropThickness - tip;
+    const int step = kWidth - std::min<int>(slab.dropWidth, kWidth / 2), drop = slab.dropThickness - tip;
     const int bottom = slab.dropThickness;
     sketch.concrete.push_back({{0, 0}, {step, 0}, {step, drop}, {kWidth, drop}, {kWidth, bottom}, {0, root}});
     sketch.measures = {{.from = 0, .to = root, .upright = true}, {.from = drop, .to = bottom, .upright = true, .far = true}};

@@ -6,16 +6,15 @@
 namespace {
 
 using R = WallSectionRecord;
-constexpr int kBlock = 1;
 constexpr int kNoLintel = 0, kUpToTop = 1, kUsualLintel = 200;  // or any other height
 constexpr Choice kLintels[] = {{kNoLintel, "なし"}, {kUpToTop, "壁の上端まで"}, {kUsualLintel, "高さを指定"}};
-constexpr Choice kKinds[] = {{0, "一般壁"}, {kBlock, "ブロック壁"}, {2, "耐震壁"}};
-constexpr Choice kLayouts[] = {{1, "シングル"}, {2, "ダブル"}, {3, "千鳥"}, {4, "厚壁"}};
+constexpr Choice kKinds[] = {{kOrdinaryWall, "一般壁"}, {kBlockWall, "ブロック壁"}, {kShearWall, "耐震壁"}};
+constexpr Choice kLayouts[] = {{kSingleLayer, "シングル"}, {kDoubleLayer, "ダブル"}, {kStaggeredLayers, "千鳥"}, {kThickWall, "厚壁"}};
 constexpr Choice kYesNo[] = {{0, "いいえ"}, {1, "はい"}};
 
-bool IsDouble(const SectionImage& section) { return section.As<R>().typeCode % 10 > 1; }
+bool IsDouble(const SectionImage& section) { return section.As<R>().typeCode.Layers() >= kDoubleLayer; }
 bool IsSingle(const SectionImage& section) { return !IsDouble(section); }
-bool IsBlock(const SectionImage& section) { return section.As<R>().typeCode / 10 == kBlock; }
+bool IsBlock(const SectionImage& section) { return section.As<R>().typeCode.Kind() == kBlockWall; }
 bool HasLintel(const SectionImage& section) { return IsBlock(section) && section.As<R>().lintelHeight != kNoLintel; }
 bool HasLintelToTop(const SectionImage& section) { return IsBlock(section) && section.As<R>().lintelHeight == kUpToTop; }
 bool HasLintelOfHeight(const SectionImage& section) { return HasLintel(section) && !HasLintelToTop(section); }
@@ -108,9 +107,9 @@ Sketch DrawWall(const SectionImage& section, int) {  // cut across, seen from ab
   for (int face = 0; face < (IsDouble(section) ? 2 : 1); ++face) {
     const int y = IsSingle(section) ? thickness / 2 : face ? thickness - kCover : kCover, in = face ? -10 : 10;
     if (wall.horizontalBars[face]) sketch.rods.push_back({{0, y}, {kLength, y}});
-    const int pitch = wall.spacing[face] < 10000 ? int(wall.spacing[face]) : 200;
+    const int pitch = wall.spacing[face].IsNumber() ? 200 : wall.spacing[face].Value();
     for (int x = pitch / 2; wall.verticalBars[face] && pitch >= 10 && x < kLength; x += pitch)
-      sketch.bars.push_back({{x, y + in}, wall.verticalBars[face] / 100});
+      sketch.bars.push_back({{x, y + in}, wall.verticalBars[face].First()});
   }
   sketch.measures = {{.from = 0, .to = thickness, .upright = true}};
   return sketch;

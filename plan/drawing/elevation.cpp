@@ -229,7 +229,7 @@ void ElevationDrawing::DrawWall(const LineSection::Break& at, Mm from) {
     canvas_.SetClip({});
   }
   std::string name(state_.now.sections.Of(state_.now.walls[at.member - 1])->name.view());
-  if (section_.shape == kArc && !OnPaper()) name += Format(" (弧の高さ=%d)", section_.arcRise);
+  if (section_.shape == MemberShape::Arc && !OnPaper()) name += Format(" (弧の高さ=%d)", section_.arcRise);
   Label(x1 + 2, top, name, look_.wallName);
 }
 

@@ -1,5 +1,6 @@
 #include "common/core/number.h"
 #include "common/records/beam_words.h"
+#include "common/records/slab_words.h"
 #include "plan/drawing/plan_drawing.h"
 #include "plan/engine/slab_edges.h"
 
@@ -49,16 +50,18 @@ std::vector<Point> PlanDrawing::NotchedRectangle(Box slab) const {
 }
 
 void PlanDrawing::DrawSlab(const Slab& slab, bool labelled) {
-  const bool dummy = slab.shapeAndDummy % 256 != 0, arc = ShapeOf(slab) == kArc;
+  const bool dummy = slab.dummy, arc = ShapeOf(slab) == MemberShape::Arc;
   SetOutlinePen(MemberKind::Slab, dummy, kGrey);
   Box box = RectangleOf(slab.reference);
   Point middle = box.Centre();
   if (arc) {
     const Segment chord = LineOf(slab.reference), edge = FaceOnChord(state_.now, chord).value_or(chord);
-    const Curve curve{{ToMm(slab.outline[0]), ToMm(slab.outline[1])}, ToMm(slab.arcRadius), ToMm(slab.arcRise), chord};
+    const StoredArc stored = ArcOf(slab);
+    const Curve curve{{ToMm(stored.centreX), ToMm(stored.centreY)}, ToMm(stored.radius), ToMm(stored.rise), chord};
     Mm inward = 0;  // to the inner face of the arc beam that carries it
     for (const Beam& beam : state_.now.beams.Used()) {
-      if (ShapeOf(beam) != kArc || beam.level != slab.level || LineOf(beam.axis) != chord || ArcOf(beam).rise != slab.arcRise) continue;
+      if (ShapeOf(beam) != MemberShape::Arc || beam.level != slab.level || LineOf(beam.axis) != chord || ArcOf(beam).rise != slab.arcRise)
+        continue;
       const Mm width = SizesOf(state_.now.sections, beam).width;
       inward = OuterFaceOf(beam, width) - width;
       break;
@@ -68,9 +71,9 @@ void PlanDrawing::DrawSlab(const Slab& slab, bool labelled) {
     middle = {(chord.a.x + curve.Middle().x + chord.b.x) / 3, (chord.a.y + curve.Middle().y + chord.b.y) / 3};
   } else {
     const std::vector<Point> outline =
-        ShapeOf(slab) == kRectangle ? NotchedRectangle(RectangleOf(slab.outline)) : SlabPolygon(state_.now, slab);
+        ShapeOf(slab) == MemberShape::Rectangle ? NotchedRectangle(RectangleOf(slab.outline)) : SlabPolygon(state_.now, slab);
     Trace(outline);
-    if (ShapeOf(slab) != kRectangle) {
+    if (ShapeOf(slab) != MemberShape::Rectangle) {
       box = BoxOf(outline);
       Point sum;
       for (const Point corner : outline) sum = sum + corner;

@@ -12,7 +12,7 @@ void PlanDrawing::DrawWall(const Wall& wall) {
   const auto* section = state_.now.sections.Of(wall);
   if (!section) return;
   const Outline body = OutlineOf(wall);
-  const bool dummy = wall.shapeAndDummy % 256 != 0;
+  const bool dummy = wall.dummy;
   SetOutlinePen(MemberKind::Wall, dummy, kRed);
   Point middle = body.box.Centre();
   if (body.straight) {
@@ -23,7 +23,7 @@ void PlanDrawing::DrawWall(const Wall& wall) {
     }
     DrawOpenings(wall, body);
   } else {
-    const WallArc arc = ArcOf(wall);
+    const StoredArc arc = ArcOf(wall);
     const Curve curve{{ToMm(arc.centreX), ToMm(arc.centreY)}, ToMm(arc.radius), ToMm(arc.rise), body.axis};
     const Mm half = section->thickness / 2;
     Arc(curve, half);
@@ -39,7 +39,7 @@ void PlanDrawing::DrawWall(const Wall& wall) {
 
 void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& body, Place middle) const {
   const std::string_view name = state_.now.sections.Of(wall)->name.view();
-  const bool dummy = wall.shapeAndDummy % 256 != 0;
+  const bool dummy = wall.dummy;
   const bool onGrid = body.straight && !IsOblique(body.cls), upward = onGrid && body.cls == LineClass::Vertical;
   const auto centred = [&](std::string_view text, int lines) {  // on the wall's middle, or so many lines beside it
     const Place at = labels.Moved(middle, 0, lines);

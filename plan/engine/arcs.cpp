@@ -46,15 +46,15 @@ Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData&
   state_.modified = true;
   static_cast<BeamPlacementRecord&>(beam) = request.beam;
   beam.sectionWord = SectionNumber{request.family, request.section}.Word();
-  SetArc(beam, {.centreX = ToUnits(arc.centre.x),
-                .centreY = ToUnits(arc.centre.y),
-                .startAngle = arc.startAngle,
-                .endAngle = arc.endAngle,
-                .radius = ToUnits(arc.radius),
-                .rise = ToUnits(state_.placement.arc[1]),
-                .outerFace = ToUnits(code == 0            ? width / 2
-                                     : code == -direction ? width - offset
-                                                          : offset)});
+  SetArc(beam, {{.centreX = ToUnits(arc.centre.x),
+                 .centreY = ToUnits(arc.centre.y),
+                 .startAngle = arc.startAngle,
+                 .endAngle = arc.endAngle,
+                 .radius = ToUnits(arc.radius),
+                 .rise = ToUnits(state_.placement.arc[1])},
+                ToUnits(code == 0            ? width / 2
+                        : code == -direction ? width - offset
+                                             : offset)});
   beam.turned = static_cast<unsigned char>(request.digit);
   beam.dummy = false;
   beam.alignment = static_cast<unsigned char>(request.alignment.code * direction + 1);

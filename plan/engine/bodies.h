@@ -7,10 +7,10 @@
 namespace plan {
 
 inline int FamilyOf(const Beam& beam) { return SectionNumber::Of(beam.sectionWord).family; }
-inline int ShapeOf(const Beam& beam) { return static_cast<int>(beam.shape); }
-inline int ShapeOf(const ContinuousFooting& footing) { return static_cast<int>(footing.shape); }
-inline int ShapeOf(const Slab& slab) { return slab.shapeAndDummy / 256; }
-inline int ShapeOf(const Wall& wall) { return wall.shapeAndDummy / 256; }
+template <class Row>
+MemberShape ShapeOf(const Row& member) {
+  return member.shape;
+}
 Point CentreOffset(const Outline& body);                           // from the axis to the middle of the body
 void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]);  // how far the body stops before its axis; a trim that is set stays
 

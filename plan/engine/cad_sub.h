@@ -18,7 +18,8 @@ enum class Placed { Done, Nothing, TooLong, Full };
 
 struct LinePlacementRequest {
   Segment line{};
-  int family = kGirder, section = 0, digit = 0, shape = kStraight;
+  int family = kGirder, section = 0, digit = 0;
+  MemberShape shape = MemberShape::Straight;
   bool projectBase = false;  // of a footing, beyond its free ends
   Alignment alignment;
   Mm level = 0;  // top of a beam, underside of a footing
@@ -28,7 +29,8 @@ struct LinePlacementRequest {
 
 struct SlabPlacementRequest {
   std::array<Point, 4> corners{};  // of a region two opposite ones, of an arc its chord
-  int section = 0, shape = kRectangle;
+  int section = 0;
+  MemberShape shape = MemberShape::Rectangle;
   Mm level = 0;
   std::array<int, 3> formwork{};  // bottom, side, top
   int concreteKind = 0;
@@ -45,19 +47,19 @@ class Cad_Sub {
   Placed ReplaceLineMember(const LinePlacementRequest& request);  // on failure the old members stay
   void SetFootingEndOffsets(Segment line);
   Placed PlaceArcBeam(const LinePlacementRequest& request, const ArcData& arc);
-  void DeleteBeamsOnLine(Segment line, int shape, Mm level);
-  void TakeBeamsOnLine(Segment line, int shape, Mm level);
-  void DeleteFootingsOnLine(Segment line, int shape, Mm level);
-  void SetBeamFormwork(int shape);  // of every beam on the picked line, as the placement state has it
+  void DeleteBeamsOnLine(Segment line, MemberShape shape, Mm level);
+  void TakeBeamsOnLine(Segment line, MemberShape shape, Mm level);
+  void DeleteFootingsOnLine(Segment line, MemberShape shape, Mm level);
+  void SetBeamFormwork(MemberShape shape);  // of every beam on the picked line, as the placement state has it
 
   // Slabs
   Placed PlaceSlabsInRegion(const SlabPlacementRequest& request);
   Placed ReplaceSlabsInRegion(const SlabPlacementRequest& request);  // on failure the old slabs stay
   Placed RegisterSlab(const SlabPlacementRequest& request);          // three or four corners
   Placed RegisterSlabPanel(const SlabPlacementRequest& request, const ArcData& arc);
-  void TakeSlabs(std::span<const Point, 4> points, int shape, Mm level);
-  void DeleteSlabs(std::span<const Point, 4> points, int shape, Mm level);
-  void SetSlabFormwork(int shape);  // of those at the picked points
+  void TakeSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level);
+  void DeleteSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level);
+  void SetSlabFormwork(MemberShape shape);  // of those at the picked points
 
   // Walls: the section of a line, and the walls in its panels. Wall numbers count from 1.
   bool BuildLineSection(Segment line, int direction, Mm arcLength);     // false: refused, too short or without a panel

@@ -24,7 +24,7 @@ class Builder {
   void LimitPanels();
 
  private:
-  bool Arc() const { return section_.shape == kArc; }
+  bool Arc() const { return section_.shape == MemberShape::Arc; }
   Meeting CrossingOnLine(const MemberQuad& outline) const;
   Meeting Along(Segment axis, const MemberQuad& outline) const;  // of a beam or wall that may run with the line
   void Add(Item::Kind kind, int slot, Meeting meeting);
@@ -110,8 +110,8 @@ void Builder::AddBeams(const StoreyTables& storey, Item::Kind kind) {
 void Builder::AddSlabs(const StoreyTables& storey, Item::Kind kind) {
   for (int slot = storey.slabs.used - 1; slot >= 0; --slot) {
     const Slab& slab = storey.slabs[slot];
-    if (!storey.sections.Of(slab) || Arc() != (ShapeOf(slab) == kArc)) continue;
-    std::vector<Point> corners = SlabCorners(slab);
+    if (!storey.sections.Of(slab) || Arc() != (ShapeOf(slab) == MemberShape::Arc)) continue;
+    std::vector<Point> corners = PickedCorners(slab);
     Meeting meeting;
     if (Arc()) {
       if (Segment{corners[0], corners[1]} == section_.line) meeting = {LineSection::WallAlong, section_.start, section_.end};
@@ -223,7 +223,7 @@ void Builder::LimitPanels() {
 bool BuildLineSection(PlanState& state, Segment line, Mm arcLength, SectionScope scope) {
   constexpr Mm kShortest = 10, kLongest = 250000;
   LineSection& section = state.section;
-  const bool arc = section.shape == kArc;
+  const bool arc = section.shape == MemberShape::Arc;
   const double length = SegmentLength(line);
   if (length < kShortest || (IsOblique(ClassifySegment(line)) && length > kLongest)) return false;
   section.line = arc ? line : OrderSegmentEnds(line);

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "common/records/beam_words.h"
+#include "common/records/slab_words.h"
 #include "common/records/wall_words.h"
 #include "plan/engine/bodies.h"
 #include "plan/engine/slab_edges.h"
@@ -45,16 +46,17 @@ std::vector<Point> AreaOf(const Sections& sections, const Beam& beam) {
 std::vector<Point> AreaOf(const Sections& sections, const Wall& wall) {
   const Outline body = OutlineOf(wall);
   if (body.straight) return Corners(body.quad);
-  const WallArc arc = ArcOf(wall);
+  const StoredArc arc = ArcOf(wall);
   const auto* section = sections.Of(wall);
   const double half = section ? section->thickness / 2.0 : 0;
   return Ring({ToMm(arc.centreX), ToMm(arc.centreY)}, ToMm(arc.radius) + half, ToMm(arc.radius) - half, body.axis);
 }
 
 std::vector<Point> AreaOf(const StoreyTables& storey, const Slab& slab) {
-  if (ShapeOf(slab) == kRectangle) return Corners(CornersOf(RectangleOf(slab.outline)));
-  if (ShapeOf(slab) != kArc) return SlabPolygon(storey, slab);
-  return ArcPoints({ToMm(slab.outline[0]), ToMm(slab.outline[1])}, ToMm(slab.arcRadius), LineOf(slab.reference));
+  if (ShapeOf(slab) == MemberShape::Rectangle) return Corners(CornersOf(RectangleOf(slab.outline)));
+  if (ShapeOf(slab) != MemberShape::Arc) return SlabPolygon(storey, slab);
+  const StoredArc arc = ArcOf(slab);
+  return ArcPoints({ToMm(arc.centreX), ToMm(arc.centreY)}, ToMm(arc.radius), LineOf(slab.reference));
 }
 
 bool OnEdge(std::span<const Point> corners, Point point) {

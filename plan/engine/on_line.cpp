@@ -4,11 +4,11 @@
 
 namespace plan {
 
-void Cad_Sub::DeleteBeamsOnLine(Segment line, int shape, Mm level) {
+void Cad_Sub::DeleteBeamsOnLine(Segment line, MemberShape shape, Mm level) {
   for (const int slot : MembersOnLine(state_, MemberKind::Beam, line, shape, level)) DeleteMember(MemberKind::Beam, slot);
 }
 
-void Cad_Sub::TakeBeamsOnLine(Segment line, int shape, Mm level) {
+void Cad_Sub::TakeBeamsOnLine(Segment line, MemberShape shape, Mm level) {
   state_.taken = {};
   for (const int slot : MembersOnLine(state_, MemberKind::Beam, line, shape, level)) {
     Beam& beam = state_.now.beams[slot];
@@ -17,12 +17,12 @@ void Cad_Sub::TakeBeamsOnLine(Segment line, int shape, Mm level) {
   }
 }
 
-void Cad_Sub::DeleteFootingsOnLine(Segment line, int shape, Mm level) {
+void Cad_Sub::DeleteFootingsOnLine(Segment line, MemberShape shape, Mm level) {
   for (const int slot : MembersOnLine(state_, MemberKind::ContinuousFooting, line, shape, level))
     DeleteMember(MemberKind::ContinuousFooting, slot);
 }
 
-void Cad_Sub::SetBeamFormwork(int shape) {
+void Cad_Sub::SetBeamFormwork(MemberShape shape) {
   const PlacementState& placement = state_.placement;
   const Sections& sections = state_.now.sections;
   for (const int slot : MembersOnLine(state_, MemberKind::Beam, state_.picked.FirstTwo(), shape, state_.currentLevel)) {

@@ -10,7 +10,7 @@ namespace {
 
 SlabExtent ExtentIn(const StoreyTables& storey, const Slab& slab, const SlabSectionRecord& section) {
   const PlacedSlab placed = Place(slab, section, 0);
-  return ExtentOf(placed, ShapeOf(slab) == kArc ? MembersOf(storey).beams : std::vector<PlacedBeam>());
+  return ExtentOf(placed, ShapeOf(slab) == MemberShape::Arc ? MembersOf(storey).beams : std::vector<PlacedBeam>());
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ const char* FaultOfOpenings(const StoreyTables& storey, const Slab& slab) {
   if (!section || !IsBuiltOut(slab)) return nullptr;
   const SlabBuildout buildout = BuildoutOf(Place(slab, *section, 0), {});
   if (FitsSlab(buildout, ExtentIn(storey, slab, *section))) return nullptr;
-  return buildout.kind < SlabBuildout::kRectangularVoid ? "開口部の面積が大きすぎます！" : "ボイドの径が大きすぎます！";
+  return buildout.kind < SlabOpeningKind::RectangularVoid ? "開口部の面積が大きすぎます！" : "ボイドの径が大きすぎます！";
 }
 
 }  // namespace plan

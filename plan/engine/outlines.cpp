@@ -204,7 +204,7 @@ bool RecalcBeamOutline(const StoreyTables& storey, Beam& beam) {
     arc.outerFace = ToUnits(width / 2);
     SetArc(beam, arc);
   }
-  if (ShapeOf(beam) != kStraight) return true;
+  if (ShapeOf(beam) != MemberShape::Straight) return true;
   const Segment axis = LineOf(beam.axis);
   ResizeAcross(beam.outline, axis, width, beam.alignment);
   const LevelBand band = BeamLevels(ToMm(beam.level), SizesOf(storey.sections, beam).depth);
@@ -263,7 +263,7 @@ bool TrimBeamEnds(const StoreyTables& storey, const KeyPlan& building, Beam& bea
 bool TrimFootingEnds(const StoreyTables& storey, ContinuousFooting& footing) {
   const auto* section = storey.sections.Of(footing);
   const Segment axis = LineOf(footing.axis);
-  if (!section || ShapeOf(footing) != kStraight || axis.a == axis.b) return true;
+  if (!section || ShapeOf(footing) != MemberShape::Straight || axis.a == axis.b) return true;
   const FootingSides sides = FootingSideCase(*section);
   const Outline body = sides == kBaseOnly ? BaseOutline(footing) : StemOutline(footing);
   Trimming trimming(storey, axis, CentreOffset(body), FootingLevels(ToMm(footing.level), *section), true);

@@ -360,7 +360,7 @@ void KeepBarDetails(const std::vector<Beam>& before, Beam& beam) {
 
 Placed Cad_Sub::PlaceLineMember(const LinePlacementRequest& request) {
   if (request.projectBase) SetFootingEndOffsets(request.line);
-  if (request.shape != kArc) return LinePlacement(state_, host_, request).Place();
+  if (request.shape != MemberShape::Arc) return LinePlacement(state_, host_, request).Place();
   const auto arc = ArcFromChord(request.line, state_.placement.arc[1]);
   return arc ? PlaceArcBeam(request, *arc) : Placed::Nothing;
 }

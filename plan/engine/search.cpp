@@ -27,15 +27,16 @@ Hit PieceOf(const Beam& beam, int number, Segment line) {
 }
 
 template <class Row, class Body>
-std::vector<int> OnLine(const MemberTable<Row>& members, Segment line, int shape, Body body) {  // no body: it does not count
-  if (shape != kArc) line = OrderSegmentEnds(line);
+std::vector<int> OnLine(const MemberTable<Row>& members, Segment line, MemberShape shape, Body body) {  // no body: it does not count
+  if (shape != MemberShape::Arc) line = OrderSegmentEnds(line);
   std::vector<int> slots;
   for (int slot = members.used - 1; slot >= 0; --slot) {
     const Row& member = members[slot];
     if (ShapeOf(member) != shape) continue;
     const std::optional<Outline> outline = body(member);
     if (!outline || outline->cls != ClassifySegment(line)) continue;
-    const bool along = outline->axis == line || (shape != kArc && LineCrossesOutline(outline->quad, line).kind == Crossing::AlongMember);
+    const bool along =
+        outline->axis == line || (shape != MemberShape::Arc && LineCrossesOutline(outline->quad, line).kind == Crossing::AlongMember);
     if (along) slots.push_back(slot);
   }
   return slots;
@@ -58,7 +59,7 @@ int FindColumnAtPoint(const PlanState& state) {
 }
 
 int FindSlab(const PlanState& state, PickMode way) {
-  const int shape = ShapeOf(way);
+  const MemberShape shape = ShapeOf(way);
   return FirstNumber(state.now.slabs, [&](const Slab& slab) {
     return slab.level == ToUnits(state.currentLevel) && SlabPicked(slab, state.picked.at, shape);
   });
@@ -68,7 +69,7 @@ int FindIsolatedFootingAtPoint(const PlanState& state) {
   return FirstNumber(state.now.isolatedFootings, [&](const IsolatedFooting& footing) { return Holds(BoxOf(footing), state.picked.at[0]); });
 }
 
-std::vector<int> SlabsByPoints(const PlanState& state, std::span<const Point, 4> points, int shape, Mm level) {
+std::vector<int> SlabsByPoints(const PlanState& state, std::span<const Point, 4> points, MemberShape shape, Mm level) {
   std::vector<int> slots;
   for (int slot = state.now.slabs.used - 1; slot >= 0; --slot) {
     const Slab& slab = state.now.slabs[slot];
@@ -81,7 +82,7 @@ std::vector<Hit> FindHits(const PlanState& state) {
   if (state.pickMode == PickMode::Region) return {};
   const MemberKind kind = state.currentKind;
   const Segment line = state.picked.FirstTwo();
-  const int shape = ShapeOf(state.pickMode);
+  const MemberShape shape = ShapeOf(state.pickMode);
   const Mm level = kind == MemberKind::ContinuousFooting ? state.currentFootingDepth : state.currentLevel;
   std::vector<Hit> hits;
   if (kind == MemberKind::Column || kind == MemberKind::IsolatedFooting) {
@@ -107,8 +108,8 @@ bool InRect(const PlanState& state, Box area, const Beam& beam) {
 
 bool InRect(const PlanState& state, Box area, const Slab& slab) {
   if (ToMm(slab.level) != state.currentLevel) return false;
-  const Box box = BoxOf(SlabCorners(slab));
-  return ShapeOf(slab) == kArc ? Holds(area, box.low) || Holds(area, box.high) : Overlap(box, area);
+  const Box box = BoxOf(PickedCorners(slab));
+  return ShapeOf(slab) == MemberShape::Arc ? Holds(area, box.low) || Holds(area, box.high) : Overlap(box, area);
 }
 
 bool InRect(const PlanState&, Box area, const ContinuousFooting& footing) {
@@ -138,7 +139,7 @@ std::vector<int> MembersInRect(const PlanState& state, MemberKind kind, Box area
 
 // ---- along a line
 
-std::vector<int> MembersOnLine(const PlanState& state, MemberKind kind, Segment line, int shape, Mm level) {
+std::vector<int> MembersOnLine(const PlanState& state, MemberKind kind, Segment line, MemberShape shape, Mm level) {
   const Sections& sections = state.now.sections;
   if (kind == MemberKind::Beam) {
     return OnLine(state.now.beams, line, shape, [&](const Beam& beam) {
@@ -156,13 +157,13 @@ std::vector<int> MembersOnLine(const PlanState& state, MemberKind kind, Segment 
   });
 }
 
-std::pair<int, int> MemberSpanOnLine(const PlanState& state, MemberKind kind, Segment line, int shape, Mm level) {
+std::pair<int, int> MemberSpanOnLine(const PlanState& state, MemberKind kind, Segment line, MemberShape shape, Mm level) {
   const std::vector<int> slots = MembersOnLine(state, kind, line, shape, level);
   if (slots.empty()) return {-1, -1};
   const auto axis = [&](int slot) {
     return LineOf(kind == MemberKind::Beam ? state.now.beams[slot].axis : state.now.continuousFootings[slot].axis);
   };
-  const Segment ordered = shape == kArc ? line : OrderSegmentEnds(line);
+  const Segment ordered = shape == MemberShape::Arc ? line : OrderSegmentEnds(line);
   const auto same = std::find_if(slots.rbegin(), slots.rend(), [&](int slot) { return axis(slot) == ordered; });
   if (same != slots.rend()) return {*same, *same};
   const auto before = [&](Point a, Point b) { return ordered.a.x == ordered.b.x ? a.y < b.y : a.x < b.x; };

@@ -12,7 +12,7 @@ int FindColumnAtPoint(const PlanState& state);
 int FindIsolatedFootingAtPoint(const PlanState& state);
 int FindSlab(const PlanState& state, PickMode way);
 std::vector<Hit> FindHits(const PlanState& state);  // of the current kind, in the way of picking
-std::vector<int> SlabsByPoints(const PlanState& state, std::span<const Point, 4> points, int shape, Mm level);  // slots, last first
+std::vector<int> SlabsByPoints(const PlanState& state, std::span<const Point, 4> points, MemberShape shape, Mm level);  // slots, last first
 
 // Beams and slabs only at the current level
 bool InRect(const PlanState& state, Box area, const Column& column);
@@ -23,8 +23,8 @@ bool InRect(const PlanState& state, Box area, const ContinuousFooting& footing);
 bool InRect(const PlanState& state, Box area, const Wall& wall);  // an area without width or height takes the walls that it crosses
 std::vector<int> MembersInRect(const PlanState& state, MemberKind kind, Box area);  // numbers; no footings
 
-std::vector<int> MembersOnLine(const PlanState& state, MemberKind kind, Segment line, int shape, Mm level);  // slots, last first
-std::pair<int, int> MemberSpanOnLine(const PlanState& state, MemberKind kind, Segment line, int shape,
+std::vector<int> MembersOnLine(const PlanState& state, MemberKind kind, Segment line, MemberShape shape, Mm level);  // slots, last first
+std::pair<int, int> MemberSpanOnLine(const PlanState& state, MemberKind kind, Segment line, MemberShape shape,
                                      Mm level);  // slots that start first, end last
 
 }  // namespace plan

@@ -80,7 +80,7 @@ SlabFaces::SlabFaces(const StoreyTables& storey, Band band, const Slab& slab) {
   std::erase_if(bars_, [&](const SlabBar& bar) { return bar.RunsThrough(slab); });
   for (const Slab& other : storey.slabs.Used()) {
     const Band levels = SlabBand(storey.sections, other.section, ToMm(other.level));
-    if (&other == &slab || other.section == 0 || ShapeOf(other) != kRectangle || BandOverlap(levels, band) == 0) continue;
+    if (&other == &slab || other.section == 0 || ShapeOf(other) != MemberShape::Rectangle || BandOverlap(levels, band) == 0) continue;
     bars_.push_back({RectangleOf(other.outline), {}, &Point::x, &Point::y});
     bars_.push_back({RectangleOf(other.outline), {}, &Point::y, &Point::x});
   }

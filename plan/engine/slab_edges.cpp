@@ -25,7 +25,7 @@ std::vector<Point> SlabPolygon(const StoreyTables& storey, const Slab& slab) {
   }
   std::vector<const Outline*> search;
   for (const Outline& member : members) search.push_back(&member);
-  return CornersAtFaces(SlabCorners(slab), search, 0);
+  return CornersAtFaces(PickedCorners(slab), search, 0);
 }
 
 std::optional<Segment> FaceOnChord(const StoreyTables& storey, Segment chord) {

@@ -8,7 +8,7 @@ namespace {
 bool RecalcSlab(const StoreyTables& storey, Slab& slab) {
   const SlabSectionRecord* section = storey.sections.Of(slab);
   if (!section || section->name.view().empty()) return false;
-  if (ShapeOf(slab) != kRectangle) return true;
+  if (ShapeOf(slab) != MemberShape::Rectangle) return true;
   const Band band = SlabBand(storey.sections, slab.section, ToMm(slab.level));
   const Box reference = RectangleOf(slab.reference);
   Box body = reference;

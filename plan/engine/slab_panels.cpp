@@ -93,7 +93,7 @@ bool Cad_Sub::RegisterRegionPanel(const SlabPlacementRequest& request, Box outli
 
   const auto used = slabs.Used();
   const auto same = std::ranges::find_if(
-      used, [&](const Slab& slab) { return ShapeOf(slab) == kRectangle && slab.level == placed.level && sameOutline(slab); });
+      used, [&](const Slab& slab) { return ShapeOf(slab) == MemberShape::Rectangle && slab.level == placed.level && sameOutline(slab); });
   const int slot = static_cast<int>(same - used.begin());
   Slab& slab = slabs[slot];
   placed.buildout = slab.buildout;
@@ -102,7 +102,7 @@ bool Cad_Sub::RegisterRegionPanel(const SlabPlacementRequest& request, Box outli
 
   std::vector<Slab>& taken = state_.taken.slabs;
   for (const Slab& old : taken) {  // it takes the dummy mark of the slab that lay in its place
-    if (Holds(RectangleOf(old.reference), outline.Centre())) slab.shapeAndDummy = slab.shapeAndDummy | old.shapeAndDummy % 256;
+    if (Holds(RectangleOf(old.reference), outline.Centre())) slab.dummy = slab.dummy || old.dummy;
   }
   const auto back = std::ranges::find_if(taken, [&](const Slab& old) { return old.section == slab.section && sameOutline(old); });
   if (back != taken.end()) {
@@ -137,7 +137,8 @@ Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
     result = Placed::Done;
   }
   for (Slab& slab : storey.slabs.Used()) {
-    if (ShapeOf(slab) != kRectangle || ToMm(slab.level) != request.level || !Overlap(BoxOf(SlabCorners(slab)), region)) continue;
+    if (ShapeOf(slab) != MemberShape::Rectangle || ToMm(slab.level) != request.level || !Overlap(BoxOf(PickedCorners(slab)), region))
+      continue;
     Grow(storey, band, slab, region);
     state_.modified = true;
     state_.grid.Add(LineOf(slab.reference));

@@ -4,8 +4,7 @@
 
 namespace plan {
 
-std::vector<Point> SlabCorners(const Slab& slab);  // of a rectangle its reference rectangle
 bool SlabPicked(const Slab& slab, std::span<const Point, 4> points,
-                int shape);  // all corners in any order; rectangles inside the first two
+                MemberShape shape);  // all corners in any order; rectangles inside the first two
 
 }  // namespace plan

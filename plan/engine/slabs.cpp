@@ -1,4 +1,5 @@
 // Slabs that are placed by their corners or as an arc, and changed where these are picked again
+#include "common/records/slab_words.h"
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/search.h"
 #include "plan/engine/slab_shape.h"
@@ -18,7 +19,7 @@ bool Straight(std::span<const Point> corners) {  // do three neighbouring corner
 
 void Cad_Sub::FillSlab(Slab& slab, const SlabPlacementRequest& request) {
   slab.section = request.section;
-  slab.shapeAndDummy = request.shape * 256;
+  slab.shape = request.shape;
   slab.level = ToUnits(request.level);
   SetFormwork(slab, request.formwork);
   slab.concreteKind = request.concreteKind;
@@ -37,13 +38,13 @@ Slab* Cad_Sub::SlabToRegister() {
 }
 
 Placed Cad_Sub::RegisterSlab(const SlabPlacementRequest& request) {
-  const std::span<const Point> corners(request.corners.data(), request.shape == kTriangle ? 3 : 4);
+  const std::span<const Point> corners(request.corners.data(), request.shape == MemberShape::Triangle ? 3 : 4);
   if (Straight(corners)) return Placed::Nothing;
   Slab* slab = SlabToRegister();
   if (!slab) return Placed::Full;
   FillSlab(*slab, request);
   Store(slab->reference, corners[0], corners[1]);
-  Store(slab->outline, corners[2], request.shape == kTriangle ? Point{} : corners[3]);
+  Store(slab->outline, corners[2], request.shape == MemberShape::Triangle ? Point{} : corners[3]);
   for (const Point corner : corners) state_.grid.Add(corner);
   return Placed::Done;
 }
@@ -54,28 +55,25 @@ Placed Cad_Sub::RegisterSlabPanel(const SlabPlacementRequest& request, const Arc
   const Segment chord{request.corners[0], request.corners[1]};
   FillSlab(*slab, request);
   Store(slab->reference, chord);
-  slab->outline[0] = ToUnits(arc.centre.x);
-  slab->outline[1] = ToUnits(arc.centre.y);
-  slab->outline[2] = arc.startAngle;
-  slab->outline[3] = arc.endAngle;
-  slab->arcRadius = ToUnits(arc.radius);
-  slab->arcRise = ToUnits(state_.placement.arc[1]);
+  SetArc(*slab, {ToUnits(arc.centre.x), ToUnits(arc.centre.y), arc.startAngle, arc.endAngle, ToUnits(arc.radius),
+                 ToUnits(state_.placement.arc[1])});
   state_.grid.Add(chord);
   return Placed::Done;
 }
 
-void Cad_Sub::TakeSlabs(std::span<const Point, 4> points, int shape, Mm level) {
+void Cad_Sub::TakeSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level) {
   state_.taken = {};
   for (const int slot : SlabsByPoints(state_, points, shape, level)) state_.taken.slabs.push_back(state_.now.slabs.TakeOut(slot));
 }
 
-void Cad_Sub::DeleteSlabs(std::span<const Point, 4> points, int shape, Mm level) {
+void Cad_Sub::DeleteSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level) {
   for (const int slot : SlabsByPoints(state_, points, shape, level)) DeleteMember(MemberKind::Slab, slot);
 }
 
-void Cad_Sub::SetSlabFormwork(int shape) {
+void Cad_Sub::SetSlabFormwork(MemberShape shape) {
   const std::vector<int> slots = SlabsByPoints(state_, state_.picked.at, shape, state_.currentLevel);
-  const auto last = shape == kRectangle || slots.empty() ? slots.begin() : slots.end() - 1;  // of other shapes only the first slab
+  const auto last =
+      shape == MemberShape::Rectangle || slots.empty() ? slots.begin() : slots.end() - 1;  // of other shapes only the first slab
   for (auto slot = last; slot != slots.end(); ++slot) {
     state_.modified = true;
     SetFormwork(state_.now.slabs[*slot], state_.placement.formwork.slab.value());

@@ -9,7 +9,7 @@ namespace {
 bool EndOnGirder(const StoreyTables& storey, const Beam& foundationBeam, Point end) {
   const Mm top = ToMm(foundationBeam.level), bottom = top - SizesOf(storey.sections, foundationBeam).depth;
   return std::ranges::any_of(storey.beams.Used(), [&](const Beam& girder) {
-    return FamilyOf(girder) == kGirder && storey.sections.Of(girder) && ShapeOf(girder) == kStraight &&
+    return FamilyOf(girder) == kGirder && storey.sections.Of(girder) && ShapeOf(girder) == MemberShape::Straight &&
            SpanOverlapCode(top, bottom, BeamLevels(girder, SizesOf(storey.sections, girder).depth)) != 0 && Holds(OutlineOf(girder), end);
   });
 }

@@ -10,7 +10,7 @@ bool OnColumn(const StoreyTables& storey, Point point) {
 
 bool OnBeam(const StoreyTables& storey, Point point, const LevelBand& of, const void* except) {
   return std::ranges::any_of(storey.beams.Used(), [&](const Beam& beam) {
-    return &beam != except && storey.sections.Of(beam) && ShapeOf(beam) == kStraight &&
+    return &beam != except && storey.sections.Of(beam) && ShapeOf(beam) == MemberShape::Straight &&
            SpanOverlapCode(of.top, of.joint, BeamLevels(beam, SizesOf(storey.sections, beam).depth)) != 0 && Holds(OutlineOf(beam), point);
   });
 }
@@ -18,7 +18,7 @@ bool OnBeam(const StoreyTables& storey, Point point, const LevelBand& of, const 
 bool OnFooting(const StoreyTables& storey, Point point, Part part, Mm top, Mm bottom, const void* except) {
   return std::ranges::any_of(storey.continuousFootings.Used(), [&](const ContinuousFooting& footing) {
     const auto* section = storey.sections.Of(footing);
-    if (&footing == except || !section || ShapeOf(footing) != kStraight) return false;
+    if (&footing == except || !section || ShapeOf(footing) != MemberShape::Straight) return false;
     if (part == Part::A && FootingSideCase(*section) == kBaseOnly) return false;
     const int meets = SpanOverlapCode(top, bottom, FootingLevels(ToMm(footing.level), *section));
     return ((meets & kUpperPart) && Holds(StemOutline(footing), point)) || ((meets & kLowerPart) && Holds(BaseOutline(footing), point));
@@ -80,7 +80,7 @@ std::vector<Cutter> CuttersOf(const StoreyTables& storey, MemberKind kind, Segme
   if (kind == MemberKind::ContinuousFooting) {
     for (const ContinuousFooting& footing : storey.continuousFootings.Used()) {
       const auto* section = sections.Of(footing);
-      if (!section || ShapeOf(footing) != kStraight) continue;
+      if (!section || ShapeOf(footing) != MemberShape::Straight) continue;
       Cutter cutter{0, {}, LineOf(footing.axis), {}, {}};
       for (int part = 0; part < 2; ++part) {
         const int code = meets(part, FootingLevels(ToMm(footing.level), *section));

@@ -51,7 +51,7 @@ void Cad_Sub::InitNewPanelWall(std::size_t panel, Record& record) const {
   const LineSection& section = state_.section;
   const LineSection::Panel& row = section.panels[panel];
   const Mm start = section.StartOf(row.end), end = section.breaks[row.end].at;
-  const bool arc = section.shape == kArc;
+  const bool arc = section.shape == MemberShape::Arc;
   ClearWallEdit(record);
   Segment axis = section.line;
   if (!arc && section.orientation == LineClass::Horizontal) axis = {{start, axis.a.y}, {end, axis.a.y}};
@@ -81,8 +81,8 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
     const int end = static_cast<int>(panel.end);
     if (section.breaks[panel.end].code != LineSection::Free) continue;
     record = kept;
-    record.frameStart = section.shape == kArc ? 0 : section.StartOf(panel.end);
-    record.frameEnd = section.shape == kArc ? record.length : section.breaks[panel.end].at;
+    record.frameStart = section.shape == MemberShape::Arc ? 0 : section.StartOf(panel.end);
+    record.frameEnd = section.shape == MemberShape::Arc ? record.length : section.breaks[panel.end].at;
 
     const WallSectionRecord* wallSection = Registered(state_.now.sections.walls, record.section);
     record.frameBottom = panel.bottom;
@@ -93,14 +93,14 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
       if (record.edges.form != WallForm::Standing) record.topLevel = 0;
       if (record.frameTop > record.frameBottom && !record.fixed.height) record.height = record.frameTop - record.frameBottom;
     }
-    if (record.choices.verticalLap == 0) record.choices.verticalLap = 1;
+    if (record.choices.verticalLap == kLapByForm) record.choices.verticalLap = kWithLap;
     if (record.edges.form == WallForm::Hanging) {
       record.frameBottom = record.frameTop - record.height;
-      record.choices.verticalLap = 0;
+      record.choices.verticalLap = kLapByForm;
     }
     if (record.edges.form == WallForm::Standing) {
       record.frameTop = record.frameBottom + record.height;
-      if (record.height < state_.spec.wall.lowWall) record.choices.verticalLap = 0;
+      if (record.height < state_.spec.wall.lowWall) record.choices.verticalLap = kLapByForm;
     }
     if (number == 0) record.fixed.length = record.fixed.height = false;
     if (!record.fixed.length) record.length = record.frameEnd - record.frameStart;
@@ -130,7 +130,7 @@ void Cad_Sub::PanelWallEnds(Record& record, int endingBreak) const {
   const LineSection& section = state_.section;
   const AxisFrame frame(section.line);
   Segment& axis = record.axis;
-  if (section.shape != kArc && state_.picked.count != 0) {
+  if (section.shape != MemberShape::Arc && state_.picked.count != 0) {
     const Segment before = axis;
     axis = OrderSegmentEnds({BreakEndPosition(endingBreak - 1, FromFrame(frame, {record.frameStart, section.offset}), before),
                              BreakEndPosition(endingBreak + 1, FromFrame(frame, {record.frameEnd, section.offset}), before)});

@@ -10,7 +10,7 @@
 namespace plan {
 namespace {
 
-bool Arc(const Wall& wall) { return ShapeOf(wall) == kArc; }
+bool Arc(const Wall& wall) { return ShapeOf(wall) == MemberShape::Arc; }
 
 Mm Thickness(const Wall& wall) {  // of its outline; it can be more than that of its section
   const Box body = RectangleOf(wall.outline);
@@ -151,7 +151,7 @@ void Cad_Sub::RefitWall(int number) {
 
 void Cad_Sub::JoinCrossingWalls(int number) {
   WallEditRecord record{};
-  if (!LoadWallEdit(state_.now, number, record) || record.shape == kArc) return;
+  if (!LoadWallEdit(state_.now, number, record) || record.shape == MemberShape::Arc) return;
   LineSection& section = state_.section;
   Segment line = OrderSegmentEnds(LineOf(state_.now.walls[number - 1].axis));
   if (IsOblique(ClassifySegment(line))) return;

@@ -8,8 +8,6 @@ namespace {
 using Record = WallEditRecord;
 using Bars = Record::Bars;
 
-constexpr int kBentOnce = 3;  // of the side bars, where none is stored
-
 std::uint16_t Half(int value) { return static_cast<std::uint16_t>(value); }
 
 void StorePair(Bars first, Bars second, U16 (&halves)[2]) {  // the first place is never left empty
@@ -35,7 +33,7 @@ void LoadBars(const Wall& wall, Record& record) {
                                   static_cast<std::int16_t>(dowel.mode)};
   }
   record.choices.endBarPlaces = wall.endBarPlaces;
-  record.choices.sideBarOption = wall.sideBarOption == 0 ? kBentOnce : int{wall.sideBarOption};
+  record.choices.sideBarOption = wall.sideBarOption == kSideBarsNotSet ? kBentOnce : int{wall.sideBarOption};
   record.choices.verticalLap = wall.verticalLapOption;
   record.extraLength = ExtraLengthsOf(wall);
 }
@@ -137,10 +135,10 @@ bool LoadWallEdit(const StoreyTables& storey, int number, Record& record) {
   record.length = ToMm(wall.length);
   record.height = ToMm(wall.height);
   record.topLevel = ToMm(wall.topLevel);
-  record.shape = wall.shapeAndDummy / 256;
-  record.dummy = wall.shapeAndDummy % 256;
-  if (record.shape == kArc) record.arc = ArcOf(wall);
-  if (record.shape != kArc && IsOblique(ClassifySegment(record.axis))) record.length += Overhangs(record);
+  record.shape = wall.shape;
+  record.dummy = wall.dummy;
+  if (record.shape == MemberShape::Arc) record.arc = ArcOf(wall);
+  if (record.shape != MemberShape::Arc && IsOblique(ClassifySegment(record.axis))) record.length += Overhangs(record);
   record.formwork = WallFormwork::Of(wall.formwork);
   record.edges = WallEdges::Of(wall.edgeJointsAndForm);
   record.fixed = WallFixed::Of(wall.fixedFlags);
@@ -163,7 +161,7 @@ void Cad_Sub::StoreWallEdit(const Record& record, int number) {
   if (number < 1 || number > state_.now.walls.Capacity()) return;
   Wall& wall = state_.now.walls[number - 1];
   const WallSectionRecord* section = Registered(state_.now.sections.walls, record.section);
-  const bool arc = record.shape == kArc, oblique = IsOblique(state_.section.orientation);
+  const bool arc = record.shape == MemberShape::Arc, oblique = IsOblique(state_.section.orientation);
   const bool upright = state_.section.orientation == LineClass::Vertical;
 
   state_.modified = true;
@@ -179,7 +177,8 @@ void Cad_Sub::StoreWallEdit(const Record& record, int number) {
   wall.height = ToUnits(record.height);
   const bool levelFromTop = !record.fixed.level || record.edges.form == WallForm::Standing;
   wall.topLevel = ToUnits(levelFromTop ? record.frameTop - state_.section.upperFloorLevel : record.topLevel);
-  wall.shapeAndDummy = record.shape * 256 + record.dummy;
+  wall.shape = record.shape;
+  wall.dummy = record.dummy;
   wall.formwork = section && IsBlockWall(*section) ? 0 : record.formwork.Word();
   wall.edgeJointsAndForm = record.edges.Word();
   wall.fixedFlags = record.fixed.Word();

@@ -10,7 +10,7 @@ constexpr WallForm FormByEnds(WallEdges edges) {        // of one that fills the
   return edges.start && edges.end ? WallForm::FillsPanel : edges.start || edges.end ? WallForm::OneFreeEnd : WallForm::BothEndsFree;
 }
 
-inline int FaceFormwork(const WallEditRecord& wall) { return wall.shape == kArc ? kCurvedFormwork : kPlainFormwork; }
+inline int FaceFormwork(const WallEditRecord& wall) { return wall.shape == MemberShape::Arc ? kCurvedFormwork : kPlainFormwork; }
 WallFormwork UsualFormwork(const LineSection& line, const LineSection::Panel& panel, const WallEditRecord& wall);  // after its edges
 
 bool LoadWallEdit(const StoreyTables& storey, int wall, WallEditRecord& record);  // false: its section is not registered

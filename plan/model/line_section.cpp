@@ -44,7 +44,7 @@ void LineSection::CopyTo(PlanPrintRequest::Elevation& request) const {
   constexpr std::size_t kRoom = 200;
   request = {};
   request.orientation = static_cast<int>(orientation);
-  request.shape = shape;
+  request.shape = static_cast<int>(shape);
   request.dummy = dummy;
   request.direction = direction;
   request.arcRise = arcRise;

@@ -2,6 +2,7 @@
 #pragma once
 #include <vector>
 
+#include "common/records/codes.h"
 #include "common/records/plan_print.h"
 #include "plan/model/units.h"
 
@@ -30,7 +31,8 @@ struct LineSection {
   };
 
   // Set before it is built
-  int shape = 2, dummy = 0;
+  MemberShape shape = MemberShape::Straight;
+  bool dummy = false;
   int direction = 1;  // -1: drawn mirrored
   Mm arcRise = 0, arcLength = 0;
 

@@ -23,7 +23,6 @@ constexpr int MaskOf(MemberKind kind) {
   constexpr int kMasks[] = {0, kColumns, kBeams, kSlabs, kIsolatedFootings, kContinuousFootings, kWalls};
   return kMasks[static_cast<int>(kind)];
 }
-enum Shape { kStraight = 2, kRectangle = 3, kTriangle = 4, kQuadrilateral = 5, kArc = 6 };
 
 struct Column : ColumnPlacementRecord {
   static constexpr MemberKind kKind = MemberKind::Column;

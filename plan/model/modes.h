@@ -57,15 +57,15 @@ constexpr bool PicksExisting(PickMode way) {  // its one point tells a member, n
   return way == ExistingBeam || way == ExistingSlab || way == ExistingFooting || way == ExistingWall;
 }
 
-constexpr Shape ShapeOf(PickMode way) {  // of the member that its points describe
+constexpr MemberShape ShapeOf(PickMode way) {  // of the member that its points describe
   switch (way) {
     case PickMode::BeamArc:
     case PickMode::SlabArc:
-    case PickMode::WallArc: return kArc;
-    case PickMode::SlabByDiagonal: return kRectangle;
-    case PickMode::SlabByThreePoints: return kTriangle;
-    case PickMode::SlabByFourPoints: return kQuadrilateral;
-    default: return kStraight;
+    case PickMode::WallArc: return MemberShape::Arc;
+    case PickMode::SlabByDiagonal: return MemberShape::Rectangle;
+    case PickMode::SlabByThreePoints: return MemberShape::Triangle;
+    case PickMode::SlabByFourPoints: return MemberShape::Quadrilateral;
+    default: return MemberShape::Straight;
   }
 }
 

@@ -10,11 +10,7 @@
 namespace plan {
 
 struct WallEditRecord {
-  struct Bars {
-    int count = 0, diameter = 0;
-    static Bars Of(int word) { return {word / 100, word % 100}; }
-    int Word() const { return count * 100 + diameter; }
-  };
+  using Bars = BarCount;
   struct Opening : WallOpening {
     std::array<int, 2> supplement{};  // goes with it, unread
   };
@@ -27,11 +23,11 @@ struct WallEditRecord {
   struct Choices {                                          // which the next new wall takes over
     int concreteKind = 0;                                   // 0: the key plan's
     int endBarPlaces = 0;                                   // 0: at one end, 1: at both
-    int sideBarOption = 0;                                  // 1 caps, 2 bent twice, 3 bent once, 4 none
+    int sideBarOption = 0;                                  // SideBars
     JunctionBars junctions{};
     std::array<Dowels, 3> dowels{};
     int revealFormwork = 0;
-    int verticalLap = 0;  // 1 with, 2 without, 0 by the wall's form
+    int verticalLap = 0;  // UprightLap
     WallSlits slits;
     int sealing = 0;  // faces
     Mm slitAdjustHorizontal = 0, slitAdjustVertical = 0;
@@ -44,9 +40,10 @@ struct WallEditRecord {
   Mm frameStart = 0, frameBottom = 0, frameEnd = 0, frameTop = 0;  // in the elevation
   Mm length = 0, height = 0, topLevel = 0;                         // level relative to the floor above
   Mm endShortening = 0;                                            // since it was loaded
-  int shape = 0, dummy = 0;
+  MemberShape shape{};
+  bool dummy = false;
   Segment axis{};
-  WallArc arc;
+  StoredArc arc;
   WallFormwork formwork;
   WallEdges edges;
   WallFixed fixed;
@@ -56,7 +53,7 @@ struct WallEditRecord {
   Bars endHorizontal, throughHorizontal, throughVertical;
   Choices choices;
 
-  int OpeningRows() const { return shape == kArc ? kWallOpenings - 1 : kWallOpenings; }
+  int OpeningRows() const { return shape == MemberShape::Arc ? kWallOpenings - 1 : kWallOpenings; }
   std::span<Opening> Openings() { return std::span(opening).first(static_cast<std::size_t>(OpeningRows())); }
 };
 

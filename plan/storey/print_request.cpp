@@ -61,17 +61,19 @@ void CopyWords(Request& request, State& state, Copy copy) {
 
 // The line of an elevation is the one that the wall dialog shows, however it was picked
 void HandOverLine(const LineSection& section, PlanPrintRequest& request) {
-  const bool arc = section.shape == kArc;
+  const bool arc = section.shape == MemberShape::Arc;
   request.pickMode = static_cast<int>(arc ? PickMode::WallArc : PickMode::WallLine);
   request.pickedPoint[0].x = section.line.a.x, request.pickedPoint[0].y = section.line.a.y;
   request.pickedPoint[1].x = section.line.b.x, request.pickedPoint[1].y = section.line.b.y;
   if (arc) request.elevation.arcLength = section.end - section.start;
 }
 
-int ShapeOfLine(const PlanState& state) {
-  if (state.pickMode != PickMode::ExistingWall) return ShapeOf(state.pickMode) == kArc ? kArc : kStraight;
+MemberShape ShapeOfLine(const PlanState& state) {
+  if (state.pickMode != PickMode::ExistingWall)
+    return ShapeOf(state.pickMode) == MemberShape::Arc ? MemberShape::Arc : MemberShape::Straight;
   const int wall = state.currentMember;
-  return wall >= 1 && wall <= state.now.walls.used && ShapeOf(state.now.walls[wall - 1]) != kStraight ? kArc : kStraight;
+  return wall >= 1 && wall <= state.now.walls.used && ShapeOf(state.now.walls[wall - 1]) != MemberShape::Straight ? MemberShape::Arc
+                                                                                                                  : MemberShape::Straight;
 }
 
 // A sheet can be laid out from it

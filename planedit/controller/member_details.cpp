@@ -14,7 +14,7 @@ void PickDummy(Controller& editor, int member) {
 }
 
 void PickHaunch(Controller& editor, int beam) {
-  if (beam != 0 && ShapeOf(editor.state.now.beams[beam - 1]) != kArc) return editor.Open(Waiting::Haunch);
+  if (beam != 0 && ShapeOf(editor.state.now.beams[beam - 1]) != MemberShape::Arc) return editor.Open(Waiting::Haunch);
   editor.DropFlags();
   editor.Beep();
 }

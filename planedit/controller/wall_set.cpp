@@ -7,9 +7,9 @@
 namespace plan {
 namespace {
 
-void OpenWallDialog(Controller& editor, int shape) {
+void OpenWallDialog(Controller& editor, MemberShape shape) {
   LineSection& line = editor.state.section;
-  const auto arc = shape == kArc ? ArcFromChord(editor.state.picked.FirstTwo(), line.arcRise) : std::nullopt;
+  const auto arc = shape == MemberShape::Arc ? ArcFromChord(editor.state.picked.FirstTwo(), line.arcRise) : std::nullopt;
   line.shape = shape;
   line.arcLength = arc ? arc->length : 0;
   editor.Open(Waiting::Wall);
@@ -21,7 +21,7 @@ void PickWall(Controller& editor, int number) {
   const Wall& wall = state.now.walls[number - 1];
   const Segment axis = LineOf(wall.axis);
   state.picked = {2, {axis.a, axis.b}};
-  if (ShapeOf(wall) == kArc) state.section.arcRise = ToMm(ArcOf(wall).rise);
+  if (ShapeOf(wall) == MemberShape::Arc) state.section.arcRise = ToMm(ArcOf(wall).rise);
   OpenWallDialog(editor, ShapeOf(wall));
 }
 
@@ -32,10 +32,10 @@ void TakeWalls(Controller& editor) {  // the marker goes to their ends from now 
 
 void CloseMoveBox(Controller& editor, int end) {
   if (BoxEnd{end} != BoxEnd::LineTaken) return TakeWalls(editor);
-  editor.state.pickMode == PickMode::WallArc ? editor.Open(Waiting::ArcHeight) : OpenWallDialog(editor, kStraight);
+  editor.state.pickMode == PickMode::WallArc ? editor.Open(Waiting::ArcHeight) : OpenWallDialog(editor, MemberShape::Straight);
 }
 
-void CloseArcHeight(Controller& editor, int taken) { taken != 0 ? OpenWallDialog(editor, kArc) : TakeWalls(editor); }
+void CloseArcHeight(Controller& editor, int taken) { taken != 0 ? OpenWallDialog(editor, MemberShape::Arc) : TakeWalls(editor); }
 
 void TellOverflow(Controller& editor) { editor.Refuse("登録件数オーバーフロー"); }
 

@@ -46,10 +46,10 @@ void FlipDummy(PlanState& state, MemberKind kind, int member) {
   switch (kind) {
     case MemberKind::Column: return flip(storey.columns[slot]);
     case MemberKind::Beam: return flip(storey.beams[slot]);
-    case MemberKind::Slab: storey.slabs[slot].shapeAndDummy = storey.slabs[slot].shapeAndDummy ^ 1; return;
+    case MemberKind::Slab: return flip(storey.slabs[slot]);
     case MemberKind::IsolatedFooting: return flip(storey.isolatedFootings[slot]);
     case MemberKind::ContinuousFooting: return flip(storey.continuousFootings[slot]);
-    case MemberKind::Wall: storey.walls[slot].shapeAndDummy = storey.walls[slot].shapeAndDummy ^ 1; return;
+    case MemberKind::Wall: return flip(storey.walls[slot]);
     case MemberKind::None: return;
   }
 }

@@ -93,7 +93,7 @@ void PlaceIsolatedFooting(PlanState& state, PlanHost& host, Setting setting) {
 // ---- beams and continuous footings
 
 // The shape in which the points were picked; an existing member that was picked itself keeps its own
-int PickedShape(const PlanState& state) {
+MemberShape PickedShape(const PlanState& state) {
   const StoreyTables& storey = state.now;
   const int slot = state.currentMember - 1;
   switch (state.pickMode) {
@@ -109,7 +109,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   const bool beams = state.currentKind == MemberKind::Beam;
   LinePlacementRequest request;
   request.shape = PickedShape(state);
-  request.line = request.shape == kArc ? state.picked.FirstTwo() : OrderSegmentEnds(state.picked.FirstTwo());
+  request.line = request.shape == MemberShape::Arc ? state.picked.FirstTwo() : OrderSegmentEnds(state.picked.FirstTwo());
   request.level = beams ? state.currentLevel : state.currentFootingDepth;
   if (setting == Setting::Delete) {
     if (beams) return engine.DeleteBeamsOnLine(request.line, request.shape, request.level);
@@ -137,25 +137,26 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   request.projectBase = !beams && (setting == Setting::Place || several);
 
   const Placed placed = setting == Setting::Replace ? engine.ReplaceLineMember(request) : engine.PlaceLineMember(request);
-  if (request.shape == kArc && placed == Placed::Nothing) return Refuse(host, kUnsound);
-  if (request.shape == kArc && placed == Placed::Full) return Refuse(host, kFull);
+  if (request.shape == MemberShape::Arc && placed == Placed::Nothing) return Refuse(host, kUnsound);
+  if (request.shape == MemberShape::Arc && placed == Placed::Full) return Refuse(host, kFull);
   if (placed == Placed::Nothing) host.Beep();  // the line lies within its supports
 }
 
 // ---- slabs
 
-std::array<int, 3> FormworkOf(const PlanState& state, int shape) {  // bottom, side, top
+std::array<int, 3> FormworkOf(const PlanState& state, MemberShape shape) {  // bottom, side, top
   if (state.placement.formwork.slab) return *state.placement.formwork.slab;
   const auto* section = Registered(state.now.sections.slabs, state.placement.section);
-  const int ground = section ? section->kindCode / 100 : 0;  // 1 foundation slab, 2 slab on the ground
-  return {ground == 0, ground >= 2 ? 0 : shape == kArc ? 3 : 1, 0};
+  const SlabUse use = section ? section->kindCode.Use() : kSuspendedSlab;
+  return {use == kSuspendedSlab, use == kSlabOnGround ? 0 : shape == MemberShape::Arc ? 3 : 1, 0};
 }
 
 Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const SlabPlacementRequest& request) {
   constexpr Mm kLargestRadius = 100000;
   SlabTable& slabs = state.now.slabs;
-  const auto arc = request.shape == kArc ? ArcFromChord({request.corners[0], request.corners[1]}, state.placement.arc[1]) : std::nullopt;
-  if (request.shape == kArc && (!arc || arc->radius > kLargestRadius)) return Placed::Nothing;
+  const auto arc =
+      request.shape == MemberShape::Arc ? ArcFromChord({request.corners[0], request.corners[1]}, state.placement.arc[1]) : std::nullopt;
+  if (request.shape == MemberShape::Arc && (!arc || arc->radius > kLargestRadius)) return Placed::Nothing;
 
   if (setting == Setting::Place) state.placement.targetMember = slabs.used + 1;
   const int target = state.placement.targetMember - 1;
@@ -163,7 +164,7 @@ Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const 
   if (setting == Setting::Replace && !sameSection) engine.BlankBuildoutIndex(MemberKind::Slab, target);
   const Slab before = target < slabs.Capacity() ? slabs[target] : Slab{};
   const Placed placed = arc ? engine.RegisterSlabPanel(request, *arc) : engine.RegisterSlab(request);
-  if (placed == Placed::Done && setting == Setting::Replace) slabs[target].shapeAndDummy = before.shapeAndDummy;
+  if (placed == Placed::Done && setting == Setting::Replace) slabs[target].dummy = before.dummy;
   if (placed == Placed::Done && sameSection) CopyBuildoutWords(before, slabs[target]);
   return placed;
 }
@@ -178,7 +179,7 @@ void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
   request.formwork = FormworkOf(state, request.shape);
   request.concreteKind = state.placement.concreteKind;
 
-  if (request.shape == kRectangle) {
+  if (request.shape == MemberShape::Rectangle) {
     const Placed placed = setting == Setting::Replace ? engine.ReplaceSlabsInRegion(request) : engine.PlaceSlabsInRegion(request);
     if (placed == Placed::Nothing) host.Beep();  // no bay is wide enough
     return;

@@ -11,12 +11,13 @@ namespace {
 std::string CopiedLinesFile(const PlanState& state) { return PathOf(state.folder, "F-TRN.TMQ"); }
 
 Wall Moved(Wall wall, Point by) {
-  const WallArc arc = ArcOf(wall);
+  const StoredArc arc = ArcOf(wall);
   const Unit x = ToUnits(by.x), y = ToUnits(by.y);
   const auto move = [&](I32(&words)[4]) { Store(words, LineOf(words) + Point{ToMm(x), ToMm(y)}); };
   if (!IsOblique(ClassifySegment(LineOf(wall.axis)))) move(wall.outline);  // else it is measured from the axis
   move(wall.axis);
-  if (ShapeOf(wall) == kArc) SetArc(wall, {arc.centreX + x, arc.centreY + y, arc.startAngle, arc.endAngle, arc.radius, arc.rise});
+  if (ShapeOf(wall) == MemberShape::Arc)
+    SetArc(wall, {arc.centreX + x, arc.centreY + y, arc.startAngle, arc.endAngle, arc.radius, arc.rise});
   return wall;
 }
 
@@ -88,12 +89,13 @@ Placed SetWallRun(Project& project) {
   const Segment line = state.picked.FirstTwo();
   if (!state.lastWall) return Placed::Nothing;
   WallEditRecord wall = *state.lastWall;
-  const Mm rise = wall.shape == kArc ? ToMm(wall.arc.rise) : 0;
+  const Mm rise = wall.shape == MemberShape::Arc ? ToMm(wall.arc.rise) : 0;
   wall.shape = state.section.shape = ShapeOf(state.pickMode);
   wall.axis = line;
-  wall.dummy = wall.endShortening = 0;
+  wall.dummy = false;
+  wall.endShortening = 0;
   wall.choices.junctions = JunctionDefaults(state);
-  if (wall.shape == kArc) {
+  if (wall.shape == MemberShape::Arc) {
     const auto arc = rise <= SegmentLength(line) / 2 ? ArcFromChord(line, rise) : std::nullopt;
     if (!arc || !IsStorable(*arc)) return Placed::Nothing;
     TakeArc(wall, *arc, rise);

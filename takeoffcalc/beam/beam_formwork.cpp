@@ -186,7 +186,7 @@ Mm OverFootings(const StoreyMembers& storey, const PlacedSlab& slab, Segment edg
 void AddSlabs(const EstimationSpec& spec, const BeamGroup& group, const PlacedBeam& beam, WorkRuns<SlabWork>& work) {
   const int rate = beam.record->extensionRate;
   for (const PlacedSlab& slab : group.storey.nearby.slabs.At(ReachOf(beam.outline))) {
-    if (IsSlabOnGround(*slab.section) && spec.slabOnGroundJoint == 0) continue;
+    if (slab.section->kindCode.Use() == kSlabOnGround && spec.slabOnGroundJoint == 0) continue;
     const Mm depth = BandOverlap(JointBand(slab), group.Levels(beam), kLeastJoint);
     if (depth == 0 || (beam.outline.straight && !OverlapOrTouch(slab.box, beam.outline.box))) continue;
     for (const SlabJoint& joint : SlabJointsAt(beam.outline, slab.corners)) {

@@ -55,23 +55,19 @@ struct Bar {
 class Bars {
  public:
   template <class Word>
-  Bars& Add(const Word& word) {  // also a whole table: the diameter in the last two digits, a number or a shape before it
+  Bars& Add(const Word& word) {  // also a whole table
     if constexpr (std::is_array_v<Word>)
       for (const auto& each : word) Add(each);
     else if constexpr (requires { word.group; })
-      Note(word.bars % 100, word.group);
+      Note(word.bars.Diameter(), word.group);
+    else if constexpr (requires { word.First(); })
+      Note(word.First()), Note(word.Second());
+    else if constexpr (requires { word.Diameter(); })
+      Note(word.Diameter());
     else if constexpr (requires { word.value; })
-      Note(word.value % 100);
+      Note(BarCount::Of(word.value).diameter);
     else
-      Note(word % 100);
-    return *this;
-  }
-  template <class Word>
-  Bars& AddPairs(const Word& word) {  // two diameters that are laid in turn
-    if constexpr (std::is_array_v<Word>)
-      for (const auto& each : word) AddPairs(each);
-    else
-      Note(word / 100), Note(word % 100);
+      Note(word);
     return *this;
   }
   auto begin() const { return all_.begin(); }
@@ -92,14 +88,14 @@ Bars BarsOf(const BeamSectionRecord& beam) {
 Bars BarsOf(const IsolatedFootingSectionRecord& pad) { return Bars().Add(pad.bars).Add(pad.perimeterBars).Add(pad.verticalBarDiameter); }
 Bars BarsOf(const ContinuousFootingSectionRecord& strip) {
   Bars bars;
-  bars.AddPairs(strip.transverseBars).AddPairs(strip.haunchBars).Add(strip.barsAlong).Add(strip.secondBarsAlong);
+  bars.Add(strip.transverseBars).Add(strip.haunchBars).Add(strip.barsAlong).Add(strip.secondBarsAlong);
   bars.Add(strip.diagonalDiameter).Add(strip.perimeterDiameter).Add(strip.verticalDiameter);
   return bars.Add(strip.stemMainBars).Add(strip.stemStirrups).Add(strip.stemFifthBars).Add(strip.stemTies);
 }
 Bars BarsOf(const WallSectionRecord& wall) {
   Bars bars;
-  bars.AddPairs(wall.verticalBars).AddPairs(wall.horizontalBars).AddPairs(wall.otherVerticalBars).AddPairs(wall.otherHorizontalBars);
-  bars.AddPairs(wall.lintelHorizontalBars).AddPairs(wall.lintelVerticalBars).Add(wall.cutBars).Add(wall.tieDiameter);
+  bars.Add(wall.verticalBars).Add(wall.horizontalBars).Add(wall.otherVerticalBars).Add(wall.otherHorizontalBars);
+  bars.Add(wall.lintelHorizontalBars).Add(wall.lintelVerticalBars).Add(wall.cutBars).Add(wall.tieDiameter);
   return bars.Add(wall.openingVerticalBars).Add(wall.openingHorizontalBars).Add(wall.openingDiagonalBars);
 }
 Bars BarsOf(const SlabSectionRecord& slab) {
@@ -112,8 +108,12 @@ Bars BarsOf(const SlabSectionRecord& slab) {
           const takeoff::PitchedBars mesh = takeoff::BarsOf(slab, set, along, layer, part);
           bars.Add(mesh.first).Add(mesh.second);
         }
-  if (takeoff::KindOf(slab) == takeoff::kCantileverSlab)  // the strip along its free edges, and the bars at its tip
-    bars.Add(slab.barCode[0][3]).Add(slab.barCode[0][2][2]).Add(slab.barPitch[0][0][2]).Add(slab.barPitch[1][0][2]);
+  if (slab.kindCode.Kind() == kCantileverSlab) {
+    const CantileverSectionRecord cantilever = AsCantilever(slab);
+    const CantileverSectionRecord::Bars& strip = cantilever.bars[0];
+    bars.Add(strip.stripStirrups).Add(strip.stripBars).Add(strip.stripTies);
+    for (const CantileverSectionRecord::Sizes& sizes : cantilever.sizes) bars.Add(sizes.tipBars);
+  }
   return bars.Add(slab.supportEdgeBars).Add(slab.gridBarDiameter);
 }
 

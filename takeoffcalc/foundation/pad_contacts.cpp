@@ -135,13 +135,12 @@ std::vector<Neighbour> NeighboursIn(const StoreyMembers& storey) {
 }
 
 void DeductSlabs(TakeoffEngineState& e, const PadGroup& group, const std::vector<PlacedSlab>& slabs) {
-  constexpr int kRectangularSlab = 3;
   if (!e.run.materials.formwork) return;
   WorkRuns<SlabContact> work;
   for (const Footing& footing : group.footings) {
     const Mm bottom = footing.placed->bottom;
     for (const PlacedSlab& slab : slabs) {
-      if (slab.shape != kRectangularSlab || Apart(slab.box, footing.placed->box)) continue;
+      if (slab.shape != MemberShape::Rectangle || Apart(slab.box, footing.placed->box)) continue;
       const Mm height = BandOverlap({bottom + group.height, bottom}, JointBand(slab));
       if (height == 0) continue;
       for (const Mm side : SidesWithin(slab.box, footing.placed->box))

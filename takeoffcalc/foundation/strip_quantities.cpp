@@ -45,7 +45,7 @@ void AddSlab(const StripGroup& group, const Piece& piece, const PlacedSlab& slab
   if (std::ranges::all_of(piece.tiers, beside)) return;
   const Band band = JointBand(slab);
   const auto overlap = [&](Tiers tier) { return BandOverlap(piece.tiers[tier].band, band, kLeastJoint); };
-  if (IsSlabOnGround(*slab.section) && !onGroundCounts && overlap(kStemTier) != 0) return;
+  if (slab.section->kindCode.Use() == kSlabOnGround && !onGroundCounts && overlap(kStemTier) != 0) return;
   for (const Tiers tier : {kBaseTier, kHaunchTier, kStemTier}) {
     const Mm height = group.TakesFormwork(tier) ? overlap(tier) : 0;
     if (height == 0) continue;
@@ -58,7 +58,8 @@ void DeductSlabs(TakeoffEngineState& e, const StripGroup& group) {
   WorkRuns<SlabWork> work;
   for (const Piece* piece : group.pieces) {
     for (const PlacedSlab& slab : group.layer.members.slabs) {
-      if (slab.shape >= 3 && slab.shape <= 6) AddSlab(group, *piece, slab, e.spec.slabOnGroundJoint != 0, work);
+      if (slab.shape >= MemberShape::Rectangle && slab.shape <= MemberShape::Arc)
+        AddSlab(group, *piece, slab, e.spec.slabOnGroundJoint != 0, work);
     }
   }
   work.ForEachRun([&](const SlabWork& slab, int count) { DeductFace(e, slab.name, kFormworkKind, count, slab.length, slab.height); });

@@ -74,9 +74,8 @@ class Bars {  // of one set, along one side
 
 bool IsAlike(const SlabSectionRecord& section, std::size_t set) {  // everywhere
   for (std::size_t row = 0; row < 4; ++row) {
-    for (const auto* words : {&section.barCode[set][row], &section.barPitch[set][row]}) {
-      if ((*words)[0] != (*words)[1] || (*words)[1] != (*words)[2]) return false;
-    }
+    const auto alike = [](const auto& zones) { return zones[0] == zones[1] && zones[1] == zones[2]; };
+    if (!alike(section.barCode[set][row]) || !alike(section.barPitch[set][row])) return false;
   }
   return true;
 }
@@ -109,7 +108,10 @@ Mm Bars::Bend(int layer) const {
 }
 
 Mm Bars::FreeLength(int layer, int diameter) const {
-  if (group_.Cantilever()) return WithinReach(group_.Section().barCode[set_][layer][2]);
+  if (group_.Cantilever()) {
+    const auto& [top, bottom, width, stirrups, bars, ties] = group_.AsCantilever().bars[set_];
+    return WithinReach((layer == 0 ? top : bottom).tipLength);
+  }
   return (mat_ ? 0 : Rule(e_.spec.slab.anchorage[SlabRules::kTip][layer], diameter)) + Bend(layer);
 }
 
@@ -173,7 +175,7 @@ void Bars::Add(int diameter, BarName name, int layer, int atEnds, int inCentre) 
   runs.count = SplitBarRuns(atEnds, inCentre, atEnds, open(ends_[0]), open(ends_[1]));
   Mm through = span_ + (name == kBentBar ? group_.thickness : 0);
   if (group_.Cantilever() && group_.variant == kHalfAtBottom && layer == 1) through -= span_ / 2;
-  if (group_.Cantilever() && group_.variant == kDropAtTip && layer == 0) through -= WithinReach(group_.Section().haunchWidth);
+  if (group_.Cantilever() && group_.variant == kDropAtTip && layer == 0) through -= WithinReach(group_.AsCantilever().dropWidth);
   runs.length = RunLengths(std::max(through, 0), endZone_, span_ - 2 * endZone_, endZone_, LengthsAt(ends_[0], layer, diameter),
                            LengthsAt(ends_[1], layer, diameter));
   if (mat_) {

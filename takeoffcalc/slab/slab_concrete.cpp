@@ -37,9 +37,9 @@ void AddArc(TakeoffEngineState& e, const SlabGroup& group) {
 }
 
 void AddDroppedTip(TakeoffEngineState& e, const SlabGroup& group) {
-  const SlabSectionRecord& section = group.Section();
-  const Mm root = group.thickness, tip = WithinReach(section.haunchDepth), drop = WithinReach(section.dropThickness),
-           width = WithinReach(section.haunchWidth), longSide = group.longSide;
+  const CantileverSectionRecord section = group.AsCantilever();
+  const Mm root = group.thickness, tip = WithinReach(section.tipThickness), drop = WithinReach(section.dropThickness),
+           width = WithinReach(section.dropWidth), longSide = group.longSide;
   const double m3 = CubicMetres(longSide, group.shortSide, (root + drop) * 0.5) - CubicMetres(longSide, width, drop - tip);
   if (m3 <= 0 || !e.rows.AddConcrete({e.group.concreteKind, e.group.count, 0, 0, 0, 0, e.group.count * m3})) return;
   e.csv.AddText(Metres(longSide) + '*' + Metres(group.shortSide) + "*(" + Metres(root) + '+' + Metres(drop) + ")/2-" + Metres(longSide) +
@@ -78,7 +78,7 @@ void AddConcrete(TakeoffEngineState& e, const SlabGroup& group) {
 }
 
 void DeductFootings(TakeoffEngineState& e, const SlabGroup& group, const std::vector<PlacedPad>& pads) {
-  if (!e.run.materials.concrete || group.Shape() != kRectangularSlab) return;
+  if (!e.run.materials.concrete || group.Shape() != MemberShape::Rectangle) return;
   WorkRuns<FootingInside> footings;
   for (const Panel* panel : group.panels) {
     const Box slab = panel->slab->box;

@@ -55,45 +55,45 @@ void AddAlongFreeEdges(TakeoffEngineState& e, const SlabGroup& group, const Line
 void AddAlongCarriedEdges(TakeoffEngineState& e, const SlabGroup& group) {
   constexpr Mm kLong = 1000;
   constexpr int kThin = 14, kThicker = 16;
-  const int word = group.Section().supportEdgeBars;
+  const CountedBars<I32> support = group.Section().supportEdgeBars;
   const Panel& panel = group.First();
   const auto bars = [&](int diameter) {
-    return LineBars{diameter, word / 100, kCarrierBar, Length(e, e.spec.slab.supportAnchorage, diameter)};
+    return LineBars{diameter, support.Count(), kCarrierBar, Length(e, e.spec.slab.supportAnchorage, diameter)};
   };
   if (panel.IsArc()) {
     const bool held = panel.edges[0].IsHeld();
-    if (group.OfCantilever()) AddLine(e, bars(word % 100), panel.arc.chord, {held, held});
+    if (group.OfCantilever()) AddLine(e, bars(support.Diameter()), panel.arc.chord, {held, held});
     return;
   }
   for (std::size_t i = 0; i < 4; ++i) {
     const auto isLong = [&](std::size_t edge) { return panel.edges[edge % 4].length > kLong; };
-    const bool thicker = group.Cantilever() && group.Shape() != kTriangularSlab && isLong(i) && isLong(i + 1) && isLong(i + 3);
-    AddBeside(e, panel, i, group.carriedEdges[i], bars(thicker && word % 100 < kThin ? kThicker : word % 100));
+    const bool thicker = group.Cantilever() && group.Shape() != MemberShape::Triangle && isLong(i) && isLong(i + 1) && isLong(i + 3);
+    AddBeside(e, panel, i, group.carriedEdges[i], bars(thicker && support.Diameter() < kThin ? kThicker : support.Diameter()));
   }
 }
 
 // ---- the strip
 
 struct Strip {
-  explicit Strip(const SlabSectionRecord& section);
+  explicit Strip(const CantileverSectionRecord& section);
   struct Band {
     Mm width, depth;
   };
   std::array<Band, 2> bands;
   StirrupBars stirrups;
-  std::array<int, 2> barsAlong;  // number * 100 + diameter
-  int ties;
+  std::array<CountedBars<I32>, 2> barsAlong;
+  CountedBars<I32> ties;
   Mm tiePitch;
 };
 
-Strip::Strip(const SlabSectionRecord& section) {
-  const auto& bars = section.barCode[0];
-  const auto& sizes = section.barPitch[0];
-  for (std::size_t i = 0; i < 2; ++i) bands[i] = {WithinReach(bars[2][i]), WithinReach(sizes[2][i])};
-  stirrups = StirrupsOf(std::bit_cast<BarWord>(bars[2][2]), std::bit_cast<PieceWord>(sizes[2][2]), std::bit_cast<HoopPitch>(sizes[3][1]));
-  barsAlong = {bars[3][0], bars[3][1]};
-  ties = bars[3][2];
-  tiePitch = WithinReach(sizes[3][2]);
+Strip::Strip(const CantileverSectionRecord& section) {
+  const CantileverSectionRecord::Bars& bars = section.bars[0];
+  const CantileverSectionRecord::Sizes& sizes = section.sizes[0];
+  for (std::size_t i = 0; i < 2; ++i) bands[i] = {WithinReach(bars.stripWidth[i]), WithinReach(sizes.stripDepth[i])};
+  stirrups = StirrupsOf(bars.stripStirrups, sizes.stripStirrupPiece, sizes.stripStirrupPitch);
+  barsAlong = {bars.stripBars[0], bars.stripBars[1]};
+  ties = bars.stripTies;
+  tiePitch = WithinReach(sizes.stripTiePitch);
 }
 
 void AddStripFormwork(TakeoffEngineState& e, const SlabGroup& group, const Strip& strip) {
@@ -124,13 +124,13 @@ void AddStripBars(TakeoffEngineState& e, const SlabGroup& group, const Strip& st
   constexpr int kTieShape = 37;
   const int stock = StockFromSize(e.options);
   AddStripStirrups(e, strip.stirrups, CountAtPitch(group.freeLength, strip.stirrups.pitch, kZoneBars));
-  for (const int bars : strip.barsAlong)
-    AddAlongFreeEdges(e, group, {bars % 100, bars / 100, kStripBar, Length(e, e.spec.wall.ordinary.level, bars % 100, false)});
+  for (const CountedBars<I32>& bars : strip.barsAlong)
+    AddAlongFreeEdges(e, group, {bars.Diameter(), bars.Count(), kStripBar, Length(e, e.spec.wall.ordinary.level, bars.Diameter(), false)});
   BarPart tie;
-  tie.code = FindDiameterIndex(strip.ties % 100, 0, e.spec);
+  tie.code = FindDiameterIndex(strip.ties.Diameter(), 0, e.spec);
   tie.members = e.group.count;
   tie.length = strip.bands[0].width != 0 ? strip.bands[0].width : strip.bands[1].width;
-  tie.perMember = WithinReach(std::int64_t{strip.ties / 100} * CountAtPitch(group.freeLength, strip.tiePitch, kZoneBars));
+  tie.perMember = WithinReach(std::int64_t{strip.ties.Count()} * CountAtPitch(group.freeLength, strip.tiePitch, kZoneBars));
   tie.nameCode = kTie;
   tie.positionCode = kTieShape;
   tie.metres = BarMetres(tie, StockRule::PerBar, stock);
@@ -140,18 +140,20 @@ void AddStripBars(TakeoffEngineState& e, const SlabGroup& group, const Strip& st
 }  // namespace
 
 void AddEdgeBars(TakeoffEngineState& e, const SlabGroup& group, std::size_t set) {
-  const int bars = group.OfCantilever() ? int{group.Section().barPitch[set][0][2]} : 0;
-  AddAlongFreeEdges(
-      e, group, {bars % 100, bars / 100, kEdgeBar, Length(e, e.spec.slab.anchorage[SlabRules::kCantileverRoot][rule::kTop], bars % 100)});
+  if (group.OfCantilever()) {
+    const CountedBars<I32> bars = group.AsCantilever().sizes[set].tipBars;
+    const Mm anchorage = Length(e, e.spec.slab.anchorage[SlabRules::kCantileverRoot][rule::kTop], bars.Diameter());
+    AddAlongFreeEdges(e, group, {bars.Diameter(), bars.Count(), kEdgeBar, anchorage});
+  }
   if (set == 0) AddAlongCarriedEdges(e, group);
 }
 
 bool HasEdgeStrip(const SlabGroup& group) {
-  return group.OfCantilever() && group.Section().gridBarPitch != 0 && group.freeLength != 0;  // that word tells its tally group
+  return group.OfCantilever() && group.AsCantilever().stripTallyGroup != 0 && group.freeLength != 0;
 }
 
 void AddEdgeStrip(TakeoffEngineState& e, const SlabGroup& group) {
-  const Strip strip(group.Section());
+  const Strip strip(group.AsCantilever());
   if (e.run.materials.concrete) {
     group.ForEachFreeEdge([&](Mm length, int edges) {
       for (const Strip::Band& band : strip.bands) AddBox(e, edges * e.group.count, band.width, band.depth, length);

@@ -42,7 +42,7 @@ void AddSides(TakeoffEngineState& e, const SlabGroup& group, int kind, int count
   }
   for (std::size_t i = 0; i < 4; ++i) {
     const Mm length = panel.edges[i].length;
-    const bool slopes = group.Shape() != kRectangularSlab || length < group.longSide;  // from the root to the tip
+    const bool slopes = group.Shape() != MemberShape::Rectangle || length < group.longSide;  // from the root to the tip
     const Mm height = !group.Cantilever() ? group.thickness : slopes ? group.MeanThickness() : group.TipThickness();
     if (group.freeEdges[i] != 0) AddFace(e, kind, count * group.freeEdges[i], length, height);
   }
@@ -51,7 +51,7 @@ void AddSides(TakeoffEngineState& e, const SlabGroup& group, int kind, int count
 }  // namespace
 
 void AddFormwork(TakeoffEngineState& e, const SlabGroup& group) {
-  if (!e.run.materials.formwork || group.Shape() > kArcSlab) return;
+  if (!e.run.materials.formwork || group.Shape() > MemberShape::Arc) return;
   const std::array faces = FacesOf(group);
   for (int kind = 1; kind < static_cast<int>(faces.size()); ++kind) {
     const auto& [bottom, side, top] = faces[static_cast<std::size_t>(kind)];

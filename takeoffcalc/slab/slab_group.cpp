@@ -11,7 +11,7 @@ int OpenEdges(const Panel& panel, std::size_t first) {  // of a pair: free, or g
 
 }  // namespace
 
-SlabGroup::SlabGroup(std::span<const Panel* const> all) : panels(all), kind(0), variant(0), thickness(First().slab->thickness) {
+SlabGroup::SlabGroup(std::span<const Panel* const> all) : panels(all), thickness(First().slab->thickness) {
   const Panel& panel = First();
   if (panel.IsArc()) {
     longSide = panel.arc.chord;
@@ -19,9 +19,9 @@ SlabGroup::SlabGroup(std::span<const Panel* const> all) : panels(all), kind(0), 
     if (panel.edges[0].condition == Edge::kFree) freeLength = panel.arc.length;
     return;
   }
-  kind = KindOf(Section());
-  variant = VariantOf(Section());
-  if (Shape() == kTriangularSlab || Shape() == kQuadrilateralSlab) {
+  kind = Section().kindCode.Kind();
+  variant = Section().kindCode.Variant();
+  if (Shape() == MemberShape::Triangle || Shape() == MemberShape::Quadrilateral) {
     longSide = std::max(panel.trapezoid.base, MeanOf(panel.trapezoid.sides));
     shortSide = std::min(panel.trapezoid.base, MeanOf(panel.trapezoid.sides));
   } else {

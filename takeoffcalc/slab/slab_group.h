@@ -12,11 +12,12 @@ struct SlabGroup {
   explicit SlabGroup(std::span<const Panel* const> panels);
   const Panel& First() const { return *panels[0]; }
   const SlabSectionRecord& Section() const { return *First().slab->section; }
-  int Shape() const { return First().slab->shape; }
-  bool OfCantilever() const { return KindOf(Section()) == kCantileverSlab; }  // an arc of it is laid out as a plain slab
+  MemberShape Shape() const { return First().slab->shape; }
+  bool OfCantilever() const { return Section().kindCode.Kind() == kCantileverSlab; }  // an arc of it is laid out as a plain slab
   bool Cantilever() const { return kind == kCantileverSlab; }
-  Mm TipThickness() const { return WithinReach(variant == kDropAtTip ? Section().dropThickness : Section().haunchDepth); }
-  Mm MeanThickness() const { return RoundHalfUp((thickness + WithinReach(Section().haunchDepth)) * 0.5); }
+  CantileverSectionRecord AsCantilever() const { return ::AsCantilever(Section()); }
+  Mm TipThickness() const { return WithinReach(variant == kDropAtTip ? AsCantilever().dropThickness : AsCantilever().tipThickness); }
+  Mm MeanThickness() const { return RoundHalfUp((thickness + WithinReach(AsCantilever().tipThickness)) * 0.5); }
   template <class Take>
   void ForEachFreeEdge(Take take) const {  // take(length, edges)
     if (First().IsArc() && freeLength > 0) take(freeLength, 1);
@@ -26,7 +27,8 @@ struct SlabGroup {
   }
 
   std::span<const Panel* const> panels;
-  int kind, variant;
+  SlabKind kind = kPlainSlab;
+  CantileverVariant variant = kPlainTip;
   Mm thickness;                    // of a cantilever at its root
   Mm longSide = 0, shortSide = 0;  // of a rectangle as large as the panel
   // Edges of each length: those as long as an earlier one are counted there

@@ -74,7 +74,7 @@ struct Place {  // a slab between the axes around it
 
 Place PlaceOf(const PlacedSlab& slab) {
   Place place{&slab, slab.corners, {}};
-  if (slab.shape == kRectangularSlab) {
+  if (slab.shape == MemberShape::Rectangle) {
     const auto& axes = slab.record->reference;
     const Point low{ToMm(axes[0]), ToMm(axes[1])}, high{ToMm(axes[2]), ToMm(axes[3])};
     place.corners = {low, {high.x, low.y}, high, {low.x, high.y}};
@@ -105,7 +105,7 @@ class Builder {
   Panel Polygon(const Nearby<Place>& all);
 
  private:
-  bool Rectangle() const { return slab_.shape == kRectangularSlab; }
+  bool Rectangle() const { return slab_.shape == MemberShape::Rectangle; }
   Segment EdgeAt(std::size_t i) const { return {corners_[i], corners_[(i + 1) % count_]}; }
   Edge& Opposite(std::size_t i) { return panel_.edges[(i + 2) % 4]; }
   void FindCarriers();
@@ -169,15 +169,15 @@ void Builder::Measure() {
   std::array<double, 4> slope;
   for (std::size_t i = 0; i < 4; ++i) slope[i] = rate_[i] == 0 ? 1 : rate_[i] / 10000.0;
   for (std::size_t i = 0; i < count_; ++i) panel_.edges[i].length = RoundHalfUp(SegmentLength(EdgeAt(i)) * slope[i]);
-  if (slab_.shape == kTriangularSlab || slab_.shape == kQuadrilateralSlab) panel_.trapezoid = TrapezoidOf(corners_, slope);
+  if (slab_.shape == MemberShape::Triangle || slab_.shape == MemberShape::Quadrilateral) panel_.trapezoid = TrapezoidOf(corners_, slope);
 }
 
 void Builder::JoinNeighbours(const Nearby<Place>& all) {
   const BendLimit limit = BendLimitOf(spec_, BendRules::kLevelStep);
-  const bool plain = slab_.shape > kArcSlab;
+  const bool plain = slab_.shape > MemberShape::Arc;
   for (const Place& other : all.At(place_.box)) {
     if (other.slab == &slab_ || !OverlapOrTouch(other.box, place_.box)) continue;
-    const bool sameSection = other.slab->record->section == slab_.record->section && other.slab->shape != kArcSlab;
+    const bool sameSection = other.slab->record->section == slab_.record->section && other.slab->shape != MemberShape::Arc;
     const Mm step = slab_.top - other.slab->top;
     for (std::size_t i = 0; i < count_; ++i) {
       Edge& edge = panel_.edges[i];
@@ -228,11 +228,12 @@ std::vector<Panel> PanelsOf(const StoreyMembers& storey, const EstimationSpec& s
   const NearbyMembers nearby(storey);
   std::vector<Panel> panels;
   for (const Place& place : places) {
-    const int shape = place.slab->shape;
-    const bool known = (shape >= kRectangularSlab && shape <= kArcSlab) || shape == kPlainTriangle || shape == kPlainQuadrilateral;
-    if (!known || place.slab->record->shapeAndDummy % 256 != 0) continue;
+    const MemberShape shape = place.slab->shape;
+    const bool known = (shape >= MemberShape::Rectangle && shape <= MemberShape::Arc) || shape == MemberShape::PlainTriangle ||
+                       shape == MemberShape::PlainQuadrilateral;
+    if (!known || place.slab->record->dummy) continue;
     Builder builder(place, nearby, spec);
-    panels.push_back(shape == kArcSlab ? builder.Arc(storey.beams) : builder.Polygon(all));
+    panels.push_back(shape == MemberShape::Arc ? builder.Arc(storey.beams) : builder.Polygon(all));
   }
   return panels;
 }

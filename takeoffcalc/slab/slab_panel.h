@@ -25,8 +25,6 @@ struct Edge {
   bool IsHeld() const { return condition != kFree && (condition != kGoesOn || carrier != 0); }
 };
 
-enum Shape { kRectangularSlab = 3, kTriangularSlab = 4, kQuadrilateralSlab = 5, kArcSlab = 6, kPlainTriangle = 8, kPlainQuadrilateral = 9 };
-
 struct Panel {
   const PlacedSlab* slab = nullptr;
   std::array<Edge, 4> edges;  // the longest first, then round the slab; of an arc: the arc, again, the chord, the arc
@@ -34,7 +32,7 @@ struct Panel {
   ArcSlab arc;
   bool turned = false;  // bars of the short side lie along the long one
   Box place;            // between the axes around it
-  bool IsArc() const { return slab->shape == kArcSlab; }
+  bool IsArc() const { return slab->shape == MemberShape::Arc; }
 };
 
 std::vector<Panel> PanelsOf(const StoreyMembers& storey, const EstimationSpec& spec);  // without those that are not taken off

@@ -51,7 +51,7 @@ void SlabModule::BuildMembers(std::vector<MemberRow>& members) {
     const Box place = panel.place;
     // clang-format off
     members.push_back({panel.slab->place, static_cast<int>(i), {
-        ConcreteKindOf(e_.keyPlan, e_.storey - 1, *panel.slab), panel.slab->record->section, panel.slab->shape,
+        ConcreteKindOf(e_.keyPlan, e_.storey - 1, *panel.slab), panel.slab->record->section, static_cast<int>(panel.slab->shape),
         sizes[0], sizes[1], sizes[2], sizes[3], sizes[4], sizes[5], sizes[6],
         first.carrier, second.carrier, third.carrier, fourth.carrier,
         first.condition, second.condition, third.condition, fourth.condition,
@@ -76,7 +76,7 @@ void SlabModule::TakeoffGroup(std::span<const MemberRow> members) {
   e_.out->EmitMemberResult(true);
 
   if (!HasEdgeStrip(group) || e_.Stopped()) return;
-  BeginBlock(e_, section.gridBarPitch, e_.group.concreteKind, section.name.view());
+  BeginBlock(e_, group.AsCantilever().stripTallyGroup, e_.group.concreteKind, section.name.view());
   AddEdgeStrip(e_, group);
   constexpr int kMark = 192;
   e_.rows.Head(0) = {"端部雑", kMark, 0};

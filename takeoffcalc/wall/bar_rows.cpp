@@ -12,16 +12,16 @@ const WallRules::Lengths& RulesOf(const TakeoffEngineState& e, const Wall& wall)
 
 }  // namespace
 
-FaceBars BarsAt(int spacing) {
-  const int value = std::max(spacing % 10000, 0);
-  return spacing / 10000 == 1 ? FaceBars{0, 0, value, 0} : FaceBars{0, 0, 0, value};
+FaceBars BarsAt(WallSpacing spacing) {
+  const int value = std::max(spacing.Value(), 0);
+  return spacing.IsNumber() ? FaceBars{0, 0, value, 0} : FaceBars{0, 0, 0, value};
 }
 
-FaceBars BarsOf(const EstimationSpec& spec, int diameters, int spacing) {
+FaceBars BarsOf(const EstimationSpec& spec, DiameterPair diameters, WallSpacing spacing) {
   FaceBars bars = BarsAt(spacing);
   if (bars.number == 0 && bars.pitch == 0) return {};
   const auto inUse = [&](int diameter) { return FindDiameterIndex(diameter, 0, spec) != 0 ? diameter : 0; };
-  const auto [thinner, thicker] = std::minmax({inUse(diameters / 100), inUse(diameters % 100)});
+  const auto [thinner, thicker] = std::minmax({inUse(diameters.First()), inUse(diameters.Second())});
   bars.first = thicker;
   bars.second = thinner != 0 ? thinner : thicker;
   return bars;
@@ -109,9 +109,8 @@ void AddTies(TakeoffEngineState& e, const Wall& wall, int members, int count, Mm
 }
 
 void AddCaps(TakeoffEngineState& e, const Wall& wall, int diameter, int count, int members) {
-  enum { kNotSet = 0, kCaps = 1, kNone = 4 };
   const int option = wall.place->record->sideBarOption;
-  if (option == kNotSet || option == kNone) return;
+  if (option == kSideBarsNotSet || option == kNoSideBars) return;
   const Mm end = option == kCaps ? Length(e, e.spec.wall.cap, diameter) : 0;
   const bool caps = option == kCaps;
   AddRow(e, wall, {caps ? kCapBar : kBentBar, caps ? kCapShape : kBentShape, diameter, count, wall.thickness, end, end, 0}, members);

@@ -42,19 +42,14 @@ enum BarShape {
   kLevelPiece = 126
 };
 
-struct BarNumber {  // number * 100 + diameter
-  explicit BarNumber(int word) : count(word / 100), diameter(word % 100) {}
-  int count, diameter;
-};
-
 struct FaceBars {  // of one diameter, or of two in turn
   int first = 0, second = 0;
   int number = 0;  // or by their pitch
   Mm pitch = 0;
   int Across(Mm length, PitchRule rule) const { return number != 0 ? number : CountAtPitch(length, pitch, rule); }
 };
-FaceBars BarsAt(int spacing);                                             // mode * 10000 + value; without diameters
-FaceBars BarsOf(const EstimationSpec& spec, int diameters, int spacing);  // none when they are not in use
+FaceBars BarsAt(WallSpacing spacing);                                                      // without diameters
+FaceBars BarsOf(const EstimationSpec& spec, DiameterPair diameters, WallSpacing spacing);  // none when they are not in use
 
 using Layer = std::array<FaceBars, 2>;
 enum LayerOf { kMainLayer, kOtherLayer };

@@ -55,8 +55,7 @@ class Contacts {
 
 // A slab that is no rectangle is placed on the axes around it
 std::vector<Point> Contacts::CornersOf(const PlacedSlab& slab, const NearbyMembers& storey, bool below) const {
-  constexpr int kRectangle = 3;
-  if (slab.shape == kRectangle || slab.corners.size() < 3) return slab.corners;
+  if (slab.shape == MemberShape::Rectangle || slab.corners.size() < 3) return slab.corners;
   const Box near = Widened(slab.box, kPlanMargin, kPlanMargin);
   std::vector<const Outline*> members;
   const auto add = [&](const Outline& outline, Band levels) {

@@ -44,7 +44,8 @@ void DeductBars(TakeoffEngineState& e, const Wall& wall, const OpeningGroup& gro
 std::vector<WallBars> ReinforcementOf(const TakeoffEngineState& e, const Wall& wall, const Opening& opening) {
   constexpr int kMeshDiameter = 99;
   const WallSectionRecord& section = wall.section;
-  const BarNumber upright(opening.verticalBars), level(opening.horizontalBars), diagonal(opening.diagonalBars);
+  const BarCount upright = BarCount::Of(opening.verticalBars), level = BarCount::Of(opening.horizontalBars),
+                 diagonal = BarCount::Of(opening.diagonalBars);
   const Mm above = LengthWord(e, section.openingVerticalExtension, upright.diameter),
            beside = LengthWord(e, section.openingHorizontalExtension, level.diameter);
   std::vector<WallBars> bars{{kUprightReinforcement, kUprightShape, upright.diameter, upright.count, opening.height, above, above, 0},
@@ -60,21 +61,22 @@ std::vector<WallBars> ReinforcementOf(const TakeoffEngineState& e, const Wall& w
 }
 
 void AddLintelBars(TakeoffEngineState& e, const Wall& wall, const OpeningGroup& group) {
-  constexpr int kUpToTop = 1, kByNumber = 10000;
+  constexpr int kUpToTop = 1;
   const WallSectionRecord& section = wall.section;
   if (!wall.IsBlock() || group.lintelLength <= 0) return;
-  const auto add = [&](Way way, int diameters, int spacing, Mm across, Mm length) {
+  const auto add = [&](Way way, DiameterPair diameters, WallSpacing spacing, Mm across, Mm length) {
     const FaceBars bars = BarsOf(e.spec, diameters, spacing);
     const bool upright = way == Upright;
     for (const SizedBars& size : BySize({bars, {}}, {bars.Across(across, Spacing(wall, way)), 0}))
       AddRow(e, wall, {upright ? kUprightBar : kLevelBar, upright ? kUprightMain : kLevelShape, size.diameter, size.count, length},
              group.count);
   };
-  const int length = section.lintelVerticalLength, level = section.lintelHorizontalPitch;
+  const int length = section.lintelVerticalLength;
+  const WallSpacing level = section.lintelHorizontalPitch;
   add(Upright, section.lintelVerticalBars, section.lintelVerticalPitch, group.lintelLength,
       length != 0 ? WithinReach(length) : group.lintelHeight);
-  add(Level, section.lintelHorizontalBars, section.lintelHeight == kUpToTop ? level : kByNumber + level % kByNumber, group.lintelHeight,
-      group.lintelLength);
+  add(Level, section.lintelHorizontalBars, section.lintelHeight == kUpToTop ? level : WallSpacing::Number(level.Value()),
+      group.lintelHeight, group.lintelLength);
 }
 
 }  // namespace walls

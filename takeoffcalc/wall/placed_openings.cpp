@@ -41,8 +41,8 @@ int AnchoredEnds(const Wall& wall, const PlacedOpening& opening, const CutBars& 
 std::optional<int> CutSplices(const Wall& wall, const Opening& opening) {  // as the upright bars of the wall have them
   constexpr Mm kLongBar = 6000;
   if (wall.bearing) return opening.sill == 0;
-  const bool joined = wall.edges.ReachesNextStorey() && wall.lapOption != 2 && wall.height < kLongBar;
-  return joined ? std::optional<int>(wall.lapOption <= 1) : std::nullopt;
+  const bool joined = wall.edges.ReachesNextStorey() && wall.lapOption != kWithoutLap && wall.height < kLongBar;
+  return joined ? std::optional<int>(wall.lapOption <= kWithLap) : std::nullopt;
 }
 
 PlacedOpening Place(const TakeoffEngineState& e, const Wall& wall, const Opening& opening) {
@@ -101,7 +101,6 @@ void AddReveals(TakeoffEngineState& e, const Wall& wall, const std::vector<Place
 
 // Level bars are bent or capped where an opening ends them. `endsTouched`: of the wall, where no bars are left beside it
 void AddSideBars(TakeoffEngineState& e, const Wall& wall, const OpeningGroup& group, int endsTouched) {
-  enum Option { kCaps = 1, kBentTwice = 2 };
   const int option = wall.place->record->sideBarOption;
   if (!wall.IsDouble() || endsTouched > 1 || (option != kCaps && option != kBentTwice)) return;
   const auto& [shape, main, start, end] = group.parts;

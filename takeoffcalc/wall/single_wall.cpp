@@ -86,7 +86,7 @@ LintelSizes LintelOf(const TakeoffEngineState& e, const Wall& wall, const Openin
 
 void SingleWalls::AddOpenings(const SingleWallRecord& record, const Wall& wall) {
   constexpr Mm kLongBar = 6000;
-  const bool joined = (wall.edges.ReachesNextStorey() || wall.lapOption == 1) && wall.height < kLongBar;
+  const bool joined = (wall.edges.ReachesNextStorey() || wall.lapOption == kWithLap) && wall.height < kLongBar;
   LinesBelow lines(e_.rows);
   for (int i = 0; i < 5; ++i) {
     OpeningGroup group{.opening = {record.openingFitting[i], WithinReach(record.openingWidth[i]), WithinReach(record.openingHeight[i]), 0,

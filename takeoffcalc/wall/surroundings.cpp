@@ -57,7 +57,7 @@ std::vector<Counted> OnOneSide(const std::vector<Junction>& junctions, bool left
   for (auto junction = junctions.begin(); junction != junctions.end(); ++junction) {
     const auto again = [&](const Junction& later) { return later.left == left && AtOnePlace(*junction, later); };
     if (junction->left == left && std::none_of(junction + 1, junctions.end(), again))
-      counted.push_back({&*junction, junction->wall->section->typeCode % 10 >= 2});
+      counted.push_back({&*junction, junction->wall->section->typeCode.Layers() >= kDoubleLayer});
   }
   return counted;
 }

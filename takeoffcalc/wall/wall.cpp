@@ -8,10 +8,11 @@ int Junctions::All() const {
   return all;
 }
 
-bool IsBearing(const WallSectionRecord& section) {
-  constexpr int kThickWall = 4;
-  return section.wallTypeStructure != 0 && section.typeCode != kThickWall;
+bool IsOrdinaryThick(const WallSectionRecord& section) {
+  return section.typeCode.Kind() == kOrdinaryWall && section.typeCode.Layers() == kThickWall;
 }
+
+bool IsBearing(const WallSectionRecord& section) { return section.wallTypeStructure != 0 && !IsOrdinaryThick(section); }
 
 constexpr int kMostPlaces = 100'000;
 
@@ -24,7 +25,7 @@ Wall::Wall(const PlacedWall& wall, const Situation& at)
       formwork(WallFormwork::Of(wall.record->formwork)),
       edges(WallEdges::Of(wall.record->edgeJointsAndForm)),
       bearing(IsBearing(section)),
-      shearRules(IsShearWall(section) || section.typeCode == 4),
+      shearRules(IsShearWall(section) || IsOrdinaryThick(section)),
       lapOption(wall.record->verticalLapOption),
       endBars{wall.record->endVerticalBars[0], wall.record->endVerticalBars[1]},
       levelEndBars(wall.record->endHorizontalBars),

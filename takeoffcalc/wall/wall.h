@@ -33,8 +33,8 @@ struct Wall {
   Wall(const SingleWallRecord& wall, const WallSectionRecord& section);
 
   bool IsBlock() const { return IsBlockWall(section); }
-  bool IsDouble() const { return section.typeCode % 10 >= 2; }
-  bool IsThick() const { return section.typeCode % 10 == 4; }
+  bool IsDouble() const { return section.typeCode.Layers() >= kDoubleLayer; }
+  bool IsThick() const { return section.typeCode.Layers() == kThickWall; }
   Mm ClearLength() const { return bearing ? length - place->crossing[0] - place->crossing[1] : length; }
 
   const WallSectionRecord& section;
@@ -45,8 +45,8 @@ struct Wall {
   WallEdges edges;
   bool bearing = false;  // of a building without frames
   bool shearRules;       // their anchorages and laps
-  int lapOption;         // 0: by its form, 1: a lap in each upright bar, else none
-  // Number * 100 + diameter
+  int lapOption;         // UprightLap
+  // BarCounts
   std::array<int, 2> endBars;
   int levelEndBars, throughBars, levelThroughBars;
 };

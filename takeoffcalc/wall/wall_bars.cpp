@@ -13,8 +13,8 @@ std::optional<int> SplicesOf(const Wall& wall, const WallBars& bars) {  // of up
   const bool onPlan = bars.name == kUprightReinforcement || bars.name == kUprightEndBar;
   const bool joined = bars.name == kUprightBar || bars.name == kUprightThroughBar || (onPlan && wall.place);
   if (!joined || bars.length >= kLongBar) return {};
-  if (wall.bearing) return wall.lapOption == 2 ? 0 : wall.place->splices;
-  return wall.lapOption != 0 ? wall.lapOption == 1 : wall.edges.ReachesNextStorey();
+  if (wall.bearing) return wall.lapOption == kWithoutLap ? 0 : wall.place->splices;
+  return wall.lapOption != kLapByForm ? wall.lapOption == kWithLap : wall.edges.ReachesNextStorey();
 }
 
 Mm ExtraLength(const Wall& wall, Way way) {
@@ -28,7 +28,6 @@ struct Reach {  // into what lies below and above, in place of the anchorage
 };
 
 void AddBetweenEdges(TakeoffEngineState& e, const Wall& wall, Way way, WallBars bars, int members, Reach reach = {}) {
-  constexpr int kBentTwice = 2;
   const bool upright = way == Way::Upright;
   const std::array anchored{upright ? wall.edges.bottom : wall.edges.start, upright ? wall.edges.top : wall.edges.end};
   const std::array instead{reach.below, reach.above};
@@ -74,7 +73,7 @@ int EndBarsInPlace(const TakeoffEngineState& e, const Wall& wall, LayerOf layer)
   const int main = faces(kMainLayer), other = faces(kOtherLayer), all = main + other, own = layer == kMainLayer ? main : other;
   if (own == 0) return 0;
   const int places = wall.place->record->endBarPlaces != 0 ? 2 : 1;
-  const int bars = std::min(all * places, BarNumber(wall.endBars[0]).count + BarNumber(wall.endBars[1]).count);
+  const int bars = std::min(all * places, BarCount::Of(wall.endBars[0]).count + BarCount::Of(wall.endBars[1]).count);
   if (own == all || layer == kOtherLayer) return bars / all;
   return main == 2 && bars <= 2 ? bars / 2 : (bars + all - 1) / all;
 }
@@ -82,7 +81,6 @@ int EndBarsInPlace(const TakeoffEngineState& e, const Wall& wall, LayerOf layer)
 // ---- the bars of the wall
 
 void AddEndCaps(TakeoffEngineState& e, const Wall& wall, const SizedBars& bars) {
-  constexpr int kBentTwice = 2;
   int freeEnds = 0;
   for (std::size_t end = 0; end < 2; ++end) freeEnds += wall.place->crossing[end] == 0 && !wall.place->meets[end];
   const int caps = bars.count * freeEnds / 2;
@@ -117,7 +115,7 @@ void AddJunctionBars(TakeoffEngineState& e, const Wall& wall) {
   const Situation& place = *wall.place;
   std::vector<SizedBars> sizes;
   const auto add = [&](int word, int junctions) {
-    const BarNumber bars(word);
+    const BarCount bars = BarCount::Of(word);
     if (bars.count <= 0 || junctions == 0) return;
     const auto same = std::ranges::find(sizes, bars.diameter, &SizedBars::diameter);
     if (same != sizes.end()) {
@@ -144,26 +142,26 @@ void AddJunctionBars(TakeoffEngineState& e, const Wall& wall) {
 
 void AddInterruptedBars(TakeoffEngineState& e, const Wall& wall) {
   const WallSectionRecord& section = wall.section;
-  const auto add = [&](Way way, int shape, int bars, int spacing, Mm across, int faces, Mm length) {
-    const BarNumber between(bars);  // of each two main bars
+  const auto add = [&](Way way, int shape, int bars, WallSpacing spacing, Mm across, int faces, Mm length) {
+    const BarCount between = BarCount::Of(bars);  // of each two main bars
     const int spaces = BarsAt(spacing).Across(across, kWallBars) - 1;
     const int count = WithinReach(std::int64_t{spaces} * between.count * faces);
     AddRow(e, wall, {kInterruptedBar, shape, between.diameter, count, length, 0, ExtraLength(wall, way)}, wall.places);
   };
-  const int upright = section.cutBarPitch[0] != 0 ? section.cutBarPitch[0] : section.spacing[0];
+  const WallSpacing upright = section.cutBarPitch[0] != 0 ? section.cutBarPitch[0] : section.spacing[0];
   add(Way::Upright, kUprightPiece, section.cutBars[0].value, upright, wall.length, 1, WithinReach(section.cutBarLength[0]));
   add(Way::Level, kLevelPiece, section.cutBars[1].value, section.cutBarPitch[1], wall.height, 2, WithinReach(section.cutBarLength[1]));
 }
 
 void AddEndBars(TakeoffEngineState& e, const Wall& wall) {
   WorkRuns<std::pair<int, int>> sets;  // diameter and number
-  for (const int word : wall.endBars) sets.Add({BarNumber(word).diameter, BarNumber(word).count});
+  for (const int word : wall.endBars) sets.Add({BarCount::Of(word).diameter, BarCount::Of(word).count});
   sets.ForEachRun([&](const std::pair<int, int>& bars, int equal) {
     const Mm foot = wall.bearing ? FootAnchorage(e, wall, bars.first) : 0;
     const int shape = foot != 0 && wall.edges.bottom ? kFootedShape : kUprightShape;
     AddBetweenEdges(e, wall, Way::Upright, {kUprightEndBar, shape, bars.first, bars.second, wall.height}, equal * wall.places, {foot, 0});
   });
-  const BarNumber level(wall.levelEndBars);
+  const BarCount level = BarCount::Of(wall.levelEndBars);
   AddBetweenEdges(e, wall, Way::Level, {kLevelEndBar, kLevelShape, level.diameter, level.count, wall.length}, wall.places);
 }
 
@@ -208,7 +206,7 @@ void AddBars(TakeoffEngineState& e, const Wall& wall) {
 void AddThroughBars(TakeoffEngineState& e, const Wall& wall) {
   if (!e.run.materials.bars) return;
   LinesBelow(e.rows).Add({}, [&] {
-    const BarNumber level(wall.levelThroughBars), upright(wall.throughBars);
+    const BarCount level = BarCount::Of(wall.levelThroughBars), upright = BarCount::Of(wall.throughBars);
     AddBetweenEdges(e, wall, Way::Level, {kLevelThroughBar, kLevelShape, level.diameter, level.count, wall.ClearLength()}, 1);
     const Mm foot = wall.bearing && wall.place->onFoundation ? FootAnchorage(e, wall, upright.diameter) : 0;
     const int shape = foot != 0 && wall.edges.bottom ? kFootedShape : kUprightShape;

@@ -56,12 +56,12 @@ void WallModule::BuildMembers(std::vector<MemberRow>& members) {
   const std::vector<PlacedWall>& walls = around_.storey.walls;
   for (std::size_t i = 0; i < walls.size(); ++i) {
     const WallPlacementRecord& record = *walls[i].record;
-    if (record.shapeAndDummy % 256 == 1 || !WallEdges::Of(record.edgeJointsAndForm).IsKnown()) continue;
+    if (record.dummy || !WallEdges::Of(record.edgeJointsAndForm).IsKnown()) continue;
     const auto& axis = record.axis;
     const WallExtraLengths extra = ExtraLengthsOf(record);
     // clang-format off
     members.push_back({walls[i].place, static_cast<int>(i), {
-        record.concreteKind.value << 16 | record.section, record.shapeAndDummy / 256,
+        record.concreteKind.value << 16 | record.section, static_cast<int>(record.shape),
         walls[i].length, walls[i].height, record.edgeJointsAndForm,
         static_cast<std::uint16_t>(extra.vertical), static_cast<std::uint16_t>(extra.horizontal),
         walls[i].place},  // each wall is its own entry

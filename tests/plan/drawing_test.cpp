@@ -75,7 +75,7 @@ TEST_F(Drawing, DetailNumbersStandBesideTheChosenKind) {
 TEST_F(Drawing, ASlabGoesRoundTheColumnsAtItsCorners) {
   Slab& slab = now().slabs[now().slabs.used++];
   slab.section = 1;
-  slab.shapeAndDummy = kRectangle * 256;
+  slab.shape = MemberShape::Rectangle;
   Store(slab.outline, Point{0, 200}, Point{6000, 5000});
   Store(slab.reference, Point{0, 0}, Point{6000, 5000});
   Texts();

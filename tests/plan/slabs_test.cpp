@@ -108,7 +108,7 @@ TEST_F(Slabs, AReplacedSlabKeepsItsBuildout) {
 TEST_F(Slabs, CornersFindASlabInAnyOrder) {
   SlabPlacementRequest request = Region({0, 0}, {3000, 0});
   request.corners = {{{0, 0}, {3000, 0}, {3000, 2000}, {0, 2500}}};
-  request.shape = kQuadrilateral;
+  request.shape = MemberShape::Quadrilateral;
   state.placement.targetMember = 0;
   ASSERT_EQ(cad.RegisterSlab(request), Placed::Done);
   request.corners[3] = {3000, 4000};
@@ -117,9 +117,9 @@ TEST_F(Slabs, CornersFindASlabInAnyOrder) {
   state.picked.at = {{{3000, 2000}, {0, 2500}, {0, 0}, {3000, 0}}};
   EXPECT_EQ(FindSlab(state, PickMode::SlabByFourPoints), 1);
   state.placement.formwork.slab = {4, 5, 6};
-  cad.SetSlabFormwork(kQuadrilateral);
+  cad.SetSlabFormwork(MemberShape::Quadrilateral);
   EXPECT_EQ(now().slabs[0].sideFormwork, 5);
-  cad.DeleteSlabs(state.picked.at, kQuadrilateral, 0);
+  cad.DeleteSlabs(state.picked.at, MemberShape::Quadrilateral, 0);
   EXPECT_EQ(now().slabs.used, 0);
 }
 

@@ -174,7 +174,7 @@ TEST_F(Walls, SlitsAreAsWideAsTheWallIsHigh) {
 
 TEST_F(Walls, AFarArcKeepsItsCentre) {
   Wall wall{};
-  wall.shapeAndDummy = kArc * 256;
+  wall.shape = MemberShape::Arc;
   Store(wall.axis, Point{200000, 0}, Point{206000, 0});
   SetArc(wall, {.centreX = 203000 / 5});
   EXPECT_EQ(ArcOf(wall).centreX, 203000 / 5);

@@ -21,10 +21,10 @@ class PaperLabels : public Storey {
     now().sections.walls[0].name.set("W1");
     now().sections.walls[0].thickness = 200;
   }
-  Wall& AddWall(Segment axis, int shape = kStraight) {
+  Wall& AddWall(Segment axis, MemberShape shape = MemberShape::Straight) {
     Wall& wall = now().walls[now().walls.used++];
     wall.section = 1;
-    wall.shapeAndDummy = shape * 256;
+    wall.shape = shape;
     Store(wall.axis, axis);
     Store(wall.outline, axis.a - Point{0, 100}, axis.b + Point{0, 100});
     return wall;
@@ -129,7 +129,7 @@ TEST_F(PaperLabels, TheMarksOfAKindCountInBothWaysOfPrinting) {
   Number(wall.detail, 5);
   wall.concreteKind.value = 2;
   Slab& slab = now().slabs[now().slabs.used++];
-  slab.section = 1, slab.shapeAndDummy = kRectangle * 256, slab.level = -10;
+  slab.section = 1, slab.shape = MemberShape::Rectangle, slab.level = -10;
   Store(slab.outline, Point{0, 2000}, Point{6000, 6000});
   Store(slab.reference, Point{0, 2000}, Point{6000, 6000});
   state.display.names |= kConcreteNames;
@@ -149,7 +149,7 @@ TEST_F(PaperLabels, TheFirstSideOfAnArcStandsOutside) {
       return (a.x - b.x) * -end.y + (b.y - a.y) * end.x > 0;
     };
     now().walls.used = 0;
-    Wall& wall = AddWall({origin, end}, kArc);
+    Wall& wall = AddWall({origin, end}, MemberShape::Arc);
     SetArc(wall, {ToUnits(arc.centre.x), ToUnits(arc.centre.y), arc.startAngle, arc.endAngle, ToUnits(arc.radius), 1000 / 5});
     wall.formwork = 0x87000;
     now().beams.used = 1;

@@ -110,7 +110,7 @@ class LargeBuilding : public ReferenceBuilding {
     const auto arc = line == kChord ? plan::ArcFromChord(line, kRise) : std::nullopt;
     state.currentKind = plan::MemberKind::Wall;
     state.picked = {2, {line.a, line.b}};
-    state.section.shape = arc ? plan::kArc : plan::kStraight;
+    state.section.shape = arc ? MemberShape::Arc : MemberShape::Straight;
     plan::WallEditRecord wall{};
     ASSERT_TRUE(screen.project.engine.BuildLineSection(line, 1, arc ? arc->length : 0) && screen.project.engine.PreparePanelWall(0, wall));
     wall.section = section;

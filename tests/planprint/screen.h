@@ -15,7 +15,7 @@ class Screen : public plan::PlanHost {
   void Request(const plan::PrintChoice& choice) {
     EXPECT_TRUE(project.Release() && plan::WritePlanPrintRequest({}, plan::FillPlanPrintRequest(state, choice)));
   }
-  void RequestElevation(plan::Segment line, int shape = plan::kStraight, plan::Mm arcLength = 0) {
+  void RequestElevation(plan::Segment line, MemberShape shape = MemberShape::Straight, plan::Mm arcLength = 0) {
     state.section.shape = shape;
     project.engine.BuildLineSection(line, 1, arcLength);
     Request({.mode = plan::PrintChoice::Elevation});

@@ -284,7 +284,7 @@ TEST_F(BeamTest, ASlabCoversTheSideAtWhichItLies) {
   arc.alignment = kCentred, arc.shape = MemberShape::Arc;
   SlabPlacementRecord segment = SlabBetween(0, 0, 1200, 1200);
   std::copy_n(chord, 4, segment.reference);
-  segment.shapeAndDummy = 0x600;
+  segment.shape = MemberShape::Arc;
   arc.haunchStart = segment.arcRadius = 1000;
   arc.haunchEnd = segment.arcRise = 200;
   const struct {
@@ -398,7 +398,7 @@ TEST_F(BeamTest, ADiagonalBeamIsTakenOffAsAStraightOne) {
   project.Place(kBeamFile, 2, diagonal(5, 0, 0, 720, 960, 60));
   SlabPlacementRecord triangle = {};
   triangle.section = 1;
-  triangle.shapeAndDummy = 0x400;
+  triangle.shape = MemberShape::Triangle;
   const int corners[] = {0, 0, 720, 960, 0, 960};
   std::copy_n(corners, 4, triangle.reference);
   std::copy_n(corners + 4, 2, triangle.outline);

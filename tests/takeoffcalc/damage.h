@@ -33,7 +33,7 @@ class Damage {
                       if (i % 3 != 0) beam.alignment = kCentred, beam.shape = i % 3 == 1 ? MemberShape::Straight : MemberShape::Arc;
                     }));
       project.Place(kSlabFile, storey,
-                    (*this)(SlabPlacementRecord{}, [&](auto& slab) { slab.section = 1, slab.shapeAndDummy = (3 + i % 4) * 256; }));
+                    (*this)(SlabPlacementRecord{}, [&](auto& slab) { slab.section = 1, slab.shape = MemberShape(3 + i % 4); }));
       project.Place(kWallFile, storey, (*this)(WallPlacementRecord{}, section));
       project.Place(kIsolatedFootingFile, 1, (*this)(IsolatedFootingPlacementRecord{}, section));
       project.Place(kContinuousFootingFile, 1, (*this)(StripBetween(0, 0, 1200, 0), [&](auto& strip) {

@@ -204,11 +204,11 @@ void InRow(Site& site) { site.strips.insert(site.strips.end(), {StripBetween(-12
 void BetweenGirders(Site& site) {
   site.beams = {Beam(0, 0, 1200, 0), Beam(0, 1000, 1200, 1000), Beam(0, 0, 0, 1000), Beam(1200, 0, 1200, 1000)};
 }
-template <int shape, int... corners>
+template <MemberShape shape, int... corners>
 void OfShape(Site& site) {
   const int all[] = {corners...};
   SlabPlacementRecord& slab = site.slabs[0];
-  slab.shapeAndDummy = shape * 256;
+  slab.shape = shape;
   std::copy_n(all, 4, slab.outline);
   std::copy_n(all + 4, 4, slab.reference);
 }
@@ -349,18 +349,20 @@ TEST_F(EqualMembersTest, Slabs) {  // sizes are compared from the longest edge o
               {
                   {"concrete", [](Site& s) { s.slabs[0].concreteKind = 2; }},
                   {"section", [](Site& s) { s.slabs[0].section = 2; }},
-                  {"shape", OfShape<9, 40, 40, 1160, 40, 1160, 960, 40, 960>},
+                  {"shape", OfShape<MemberShape::PlainQuadrilateral, 40, 40, 1160, 40, 1160, 960, 40, 960>},
                   {"longer, and narrower", [](Site& s) { s.slabs[0] = SlabBetween(0, 0, 1300, 900); }},
-                  {"longer legs, and a shorter top", OfShape<5, 0, 0, 1600, 0, 1300, 700, 300, 700>,
-                   OfShape<5, 0, 0, 1600, 0, 1400, 600, 200, 600>},
-                  {"a longer top, and a shorter leg", OfShape<5, 0, 0, 3000, 0, 2600, 600, 800, 600>,
-                   OfShape<5, 0, 0, 3000, 0, 2400, 600, 800, 600>},
-                  {"a longer edge, nearer to the diagonal", OfShape<5, 0, 0, 500, -1000, 1000, 0, 1070, 240>,
-                   OfShape<5, 0, 0, 500, -1000, 1000, 0, 1000, 250>},
-                  {"less oblique", OfShape<5, 0, 0, 1000, 0, 1300, 400, 300, 400>, OfShape<5, 0, 0, 1000, 0, 1400, 300, 400, 300>},
-                  {"upside down", OfShape<5, 1400, 600, 200, 600, 0, 0, 1600, 0>, OfShape<5, 0, 0, 1600, 0, 1400, 600, 200, 600>},
-                  {"a corner farther from the diagonal", OfShape<5, 0, 0, 500, -8, 1000, 0, 500, 1000>,
-                   OfShape<5, 0, 0, 500, -4, 1000, 0, 500, 1000>},
+                  {"longer legs, and a shorter top", OfShape<MemberShape::Quadrilateral, 0, 0, 1600, 0, 1300, 700, 300, 700>,
+                   OfShape<MemberShape::Quadrilateral, 0, 0, 1600, 0, 1400, 600, 200, 600>},
+                  {"a longer top, and a shorter leg", OfShape<MemberShape::Quadrilateral, 0, 0, 3000, 0, 2600, 600, 800, 600>,
+                   OfShape<MemberShape::Quadrilateral, 0, 0, 3000, 0, 2400, 600, 800, 600>},
+                  {"a longer edge, nearer to the diagonal", OfShape<MemberShape::Quadrilateral, 0, 0, 500, -1000, 1000, 0, 1070, 240>,
+                   OfShape<MemberShape::Quadrilateral, 0, 0, 500, -1000, 1000, 0, 1000, 250>},
+                  {"less oblique", OfShape<MemberShape::Quadrilateral, 0, 0, 1000, 0, 1300, 400, 300, 400>,
+                   OfShape<MemberShape::Quadrilateral, 0, 0, 1000, 0, 1400, 300, 400, 300>},
+                  {"upside down", OfShape<MemberShape::Quadrilateral, 1400, 600, 200, 600, 0, 0, 1600, 0>,
+                   OfShape<MemberShape::Quadrilateral, 0, 0, 1600, 0, 1400, 600, 200, 600>},
+                  {"a corner farther from the diagonal", OfShape<MemberShape::Quadrilateral, 0, 0, 500, -8, 1000, 0, 500, 1000>,
+                   OfShape<MemberShape::Quadrilateral, 0, 0, 500, -4, 1000, 0, 500, 1000>},
                   {"a wider girder along it", [](Site& s) { s.beams[1] = Beam(0, 1000, 1200, 1000, kWide); }, BetweenGirders},
                   {"two of them", [](Site& s) { s.beams[0] = Beam(0, 0, 1200, 0, kWide); },
                    [](Site& s) { BetweenGirders(s), s.beams[1] = Beam(0, 1000, 1200, 1000, kWide); }},

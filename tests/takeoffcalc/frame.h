@@ -49,10 +49,9 @@ class FrameProject : public TestProject {
                        number(row.formworkLength), static_cast<double>(row.formworkArea));
       text += '|';
       if (row.barCode != 0)
-        text +=
-            Format("%d:%d*%d*(%d+%d+%d+%d)=%.2f %d/%d w%d", number(row.barCode), number(row.barMembers), number(row.barsPerMember),
-                   number(row.barLength), number(row.anchorage), number(row.extraLength), number(row.lap),
-                   static_cast<double>(row.barMetres), number(row.barName), number(row.barShape), row.equalWelds + row.unequalWelds);
+        text += Format("%d:%d*%d*(%d+%d+%d+%d)=%.2f %d/%d w%d", number(row.barCode), number(row.barMembers), number(row.barsPerMember),
+                       number(row.barLength), number(row.anchorage), number(row.extraLength), number(row.lap),
+                       static_cast<double>(row.barMetres), number(row.barName), number(row.barShape), row.equalWelds + row.unequalWelds);
       if (row.unequalWelds != 0) text += Format(" u%d", int{row.unequalWelds});
       if (row.anchorPlates != 0) text += Format(" a%d", number(row.anchorPlates));
       rows.push_back(text);

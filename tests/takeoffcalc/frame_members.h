@@ -147,7 +147,7 @@ inline SlabPlacementRecord SlabBetween(int x1, int y1, int x2, int y2) {  // of 
   const int outline[] = {x1 + 40, y1 + 40, x2 - 40, y2 - 40}, reference[] = {x1, y1, x2, y2};
   std::copy_n(outline, 4, slab.outline);
   std::copy_n(reference, 4, slab.reference);
-  slab.shapeAndDummy = 0x300;
+  slab.shape = MemberShape::Rectangle;
   slab.bottomFormwork = slab.sideFormwork = 1;
   return slab;
 }
@@ -161,7 +161,7 @@ inline WallPlacementRecord WallUnder(int x1, int y, int x2) {  // a girder along
   wall.length = x2 - x1 - 120;
   wall.height = 540;
   wall.topLevel = -160;
-  wall.shapeAndDummy = 0x200;
+  wall.shape = MemberShape::Straight;
   wall.formwork = 0x11000;
   wall.edgeJointsAndForm = 0x1249;
   return wall;

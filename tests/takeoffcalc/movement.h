@@ -95,9 +95,7 @@ struct Movement {  // of members along x and y, in units of 5 mm
     value(3) = static_cast<std::uint16_t>(start + (fitting > 0 ? width : 0));  // a mirrored one is placed by its far edge
   }
   SlabPlacementRecord operator()(SlabPlacementRecord slab) const {
-    constexpr int kRectangle = 3, kArc = 6;
-    const int shape = slab.shapeAndDummy / 256;
-    if (shape == kRectangle) {
+    if (slab.shape == MemberShape::Rectangle) {
       Box(slab.outline);
       Box(slab.reference);
       if (turned && slab.longSideDirection != 0) slab.longSideDirection = 3 - slab.longSideDirection;
@@ -107,7 +105,7 @@ struct Movement {  // of members along x and y, in units of 5 mm
       Point(corners[0], corners[1]);
       Point(corners[2], corners[3]);
     }
-    if (shape == kArc && mirrored) {  // it lies at the left of its chord
+    if (slab.shape == MemberShape::Arc && mirrored) {  // it lies at the left of its chord
       std::swap(slab.reference[0], slab.reference[2]);
       std::swap(slab.reference[1], slab.reference[3]);
     }

@@ -24,17 +24,17 @@ SlabSectionRecord SlabSection() {  // S1: 150 thick, D10 at 200 both ways, top a
   return section;
 }
 
-SlabPlacementRecord SlabOf(int shape, std::initializer_list<int> reference, std::initializer_list<int> outline) {
+SlabPlacementRecord SlabOf(MemberShape shape, std::initializer_list<int> reference, std::initializer_list<int> outline) {
   SlabPlacementRecord slab = {};
   slab.section = 1;
   std::ranges::copy(reference, slab.reference);
   std::ranges::copy(outline, slab.outline);
-  slab.shapeAndDummy = shape * 256;
+  slab.shape = shape;
   slab.bottomFormwork = 1;
   slab.sideFormwork = 2;
   return slab;
 }
-SlabPlacementRecord Rectangle(int x1, int y1, int x2, int y2) { return SlabOf(3, {x1, y1, x2, y2}, {x1, y1, x2, y2}); }
+SlabPlacementRecord Rectangle(int x1, int y1, int x2, int y2) { return SlabOf(MemberShape::Rectangle, {x1, y1, x2, y2}, {x1, y1, x2, y2}); }
 
 std::string Part(const std::string& row, int part) {  // 0 symbol, 1 concrete, 2 formwork, 3 bars
   std::size_t from = 0;
@@ -90,18 +90,18 @@ class RandomFloor {
       const auto add = [&](SlabPlacementRecord slab) {
         slab.section = 1 + Below(6);
         slab.level = level;
-        slab.longSideDirection = slab.shapeAndDummy == 0x300 ? Below(3) : 0;
+        slab.longSideDirection = slab.shape == MemberShape::Rectangle ? Below(3) : 0;
         slab.bottomFormwork = 1 + Below(2);
         slabs_.push_back(slab);
       };
       switch (Below(6)) {
         case 0:
-          add(SlabOf(4, {x, y, x + kX, y}, {x, y + kY}));
-          add(SlabOf(4, {x + kX, y, x + kX, y + kY}, {x, y + kY}));
+          add(SlabOf(MemberShape::Triangle, {x, y, x + kX, y}, {x, y + kY}));
+          add(SlabOf(MemberShape::Triangle, {x + kX, y, x + kX, y + kY}, {x, y + kY}));
           break;
-        case 1: add(SlabOf(5, {x, y, x + kX, y}, {x + kX - 300, y + kY, x, y + kY})); break;
-        case 2: add(SlabOf(6, {x, y, x + kX, y}, {})); break;
-        default: add(SlabOf(3, {x, y, x + kX, y + kY}, {x + 40 * atLeft, y + 40 * below, x + kX, y + kY}));
+        case 1: add(SlabOf(MemberShape::Quadrilateral, {x, y, x + kX, y}, {x + kX - 300, y + kY, x, y + kY})); break;
+        case 2: add(SlabOf(MemberShape::Arc, {x, y, x + kX, y}, {})); break;
+        default: add(SlabOf(MemberShape::Rectangle, {x, y, x + kX, y + kY}, {x + 40 * atLeft, y + 40 * below, x + kX, y + kY}));
       }
     }
     for (BeamPlacementRecord& girder : girders_) girder.level = -10 * Below(3);
@@ -182,20 +182,20 @@ TEST_F(SlabTest, EachShapeHasItsArea) {
        {},
        "6.000*4.500*0.150,,,,"},
       {"a right triangle",
-       SlabOf(4, {0, 0, 800, 0}, {0, 600}),
+       SlabOf(MemberShape::Triangle, {0, 0, 800, 0}, {0, 600}),
        {"S1|1,1,0,0,0=0.90|1,1,0,0=6.00|1:1*21*(1500+0+0+0)=31.50 1/1 w0", "||2,1,5000,150=0.75|1:1*21*(1500+0+0+0)=31.50 2/1 w0",
         "||2,1,4000,150=0.60|", "||2,1,3000,150=0.45|1:1*9*(4000+0+0+0)=36.00 1/1 w0", "|||1:1*9*(4000+0+0+0)=36.00 2/1 w0"},
        {{" 0.90=3.000x4.000/2x0.150"}, {" 6.00=3.000x4.000/2"}, {}},
        "0.90=3.000x4.000/2x0.150,,,,"},
       {"a trapezoid",
-       SlabOf(5, {0, 0, 1200, 0}, {900, 600, 100, 600}),
+       SlabOf(MemberShape::Quadrilateral, {0, 0, 1200, 0}, {900, 600, 100, 600}),
        {"S1|1,1,0,0,0=2.25|1,1,0,0=15.00|1:1*26*(3000+0+0+0)=78.00 1/1 w0", "||2,1,6000,150=0.90|1:1*26*(3000+0+0+0)=78.00 2/1 w0",
         "||2,1,3354,150=0.50|", "||2,1,4000,150=0.60|1:1*16*(5000+0+0+0)=80.00 1/1 w0",
         "||2,1,3041,150=0.46|1:1*16*(5000+0+0+0)=80.00 2/1 w0"},
        {{" 2.25=(6.000+4.000)x3.000/2x0.150"}, {"15.00=(6.000+4.000)x3.000/2"}, {}},
        "2.25=(6.000+4.000)x3.000/2x0.150,,,,"},
       {"an arc",
-       SlabOf(6, {0, 0, 800, 0}, {}),
+       SlabOf(MemberShape::Arc, {0, 0, 800, 0}, {}),
        {"S1|1,1,0,0,0=0.42|1,1,0,0=2.80|1:1*21*(699+0+0+0)=14.68 1/1 w0", "||2,1,4636,150=0.70|1:1*21*(699+0+0+0)=14.68 2/1 w0",
         "|||1:1*5*(4000+0+0+0)=20.00 1/1 w0", "|||1:1*5*(4000+0+0+0)=20.00 2/1 w0"},
        {{" 0.42={2.500x(4.636-4.000)+4.000x1.000}/2x0.150", "     ! 2.500=(1.000^+4.000^/4)/(2x1.000)",
@@ -234,8 +234,9 @@ TEST_F(SlabTest, BarsAreAnchoredAsTheirEdgesAreHeld) {
     beam.buildoutThickness[1] = 50;
     return beam;
   };
-  SlabPlacementRecord own = SlabOf(3, {0, 0, 1200, 900}, {0, 40, 1200, 860}), next = SlabOf(3, {0, 900, 1200, 1800}, {0, 940, 1200, 1760});
-  SlabPlacementRecord lower = next, other = next, joined = SlabOf(3, {0, 860, 1200, 1800}, {0, 860, 1200, 1760});
+  SlabPlacementRecord own = SlabOf(MemberShape::Rectangle, {0, 0, 1200, 900}, {0, 40, 1200, 860}),
+                      next = SlabOf(MemberShape::Rectangle, {0, 900, 1200, 1800}, {0, 940, 1200, 1760});
+  SlabPlacementRecord lower = next, other = next, joined = SlabOf(MemberShape::Rectangle, {0, 860, 1200, 1800}, {0, 860, 1200, 1760});
   lower.level = -40;
   other.section = 2;
   const struct {
@@ -271,7 +272,7 @@ TEST_F(SlabTest, BarsAreAnchoredAsTheirEdgesAreHeld) {
     for (const auto& beam : c.beams) project.Place(kBeamFile, 2, beam);
     project.Place(kSlabFile, 2, own);
     for (SlabPlacementRecord slab : c.slabs) {
-      slab.shapeAndDummy = slab.shapeAndDummy + 1;  // it is there, but not taken off
+      slab.dummy = true;  // it is there, but not taken off
       project.Place(kSlabFile, 2, slab);
     }
     Run();
@@ -298,7 +299,7 @@ TEST_F(SlabTest, ObliqueSlabsEndAtTheFacesOfTheirMembers) {
                 {"S1|1,1,0,0,0=1.52|1,1,0,0=10.14|1:1*27*(1950+300+300+0)=68.85 1/4 w0", "|||1:1*27*(1950+150+150+0)=60.75 2/4 w0",
                  "|||1:1*11*(5200+300+300+0)=63.80 1/4 w0", "|||1:1*11*(5200+150+150+0)=60.50 2/4 w0"}}};
   project.Register(kGirderSections, GirderSection());
-  project.Place(kSlabFile, 2, SlabOf(4, {0, 0, 1200, 0}, {0, 900}));
+  project.Place(kSlabFile, 2, SlabOf(MemberShape::Triangle, {0, 0, 1200, 0}, {0, 900}));
   project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
   project.Place(kBeamFile, 2, GirderBetween(0, 0, 0, 900));
   for (const auto& c : cases) {
@@ -314,7 +315,8 @@ TEST_F(SlabTest, ACantileverHasAStripAlongItsFreeEdges) {
   section.kindCode = 30;
   section.thickness = 200;
   section.haunchDepth = 150;  // at its tip
-  auto &bars = section.barCode[0], &sizes = section.barPitch[0];
+  auto& bars = section.barCode[0];
+  auto& sizes = section.barPitch[0];
   for (auto& row : bars) std::ranges::fill(row, 0);
   for (auto& row : sizes) std::ranges::fill(row, 0);
   bars[0][0] = 1300, sizes[0][0] = 200;  // D13 at the top, towards the tip, and D10 across
@@ -336,7 +338,7 @@ TEST_F(SlabTest, ACantileverHasAStripAlongItsFreeEdges) {
     RuleWord(spec, 4214) = Millimetres(400);
   });
   project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
-  project.Place(kSlabFile, 2, SlabOf(3, {0, 0, 1200, 340}, {0, 40, 1200, 340}));
+  project.Place(kSlabFile, 2, SlabOf(MemberShape::Rectangle, {0, 0, 1200, 340}, {0, 40, 1200, 340}));
   Run();
   EXPECT_EQ(project.Rows(),
             (Rows{"S1|1,1,6000,1500,175=1.58|1,1,6000,1500=9.00|2:1*31*(1500+350+120+0)=61.07 1/2 w0", "||2,1,6000,150=0.90|",
@@ -618,7 +620,7 @@ TEST_F(SlabTest, AStoreyAloneGivesItsPartOfTheWhole) {
 
 TEST_F(SlabTest, OpeningsAreWorkedOutWithTheSlabs) {
   SlabPlacementRecord slab = Rectangle(0, 0, 1200, 900);
-  slab.buildoutKind = 1;
+  slab.buildoutKind = SlabOpeningKind::Rectangle;
   slab.buildoutSize[0] = 1000, slab.buildoutSize[1] = 500;
   slab.voidDirectionAndCount = 2;
   slab.buildoutFormwork = 1;

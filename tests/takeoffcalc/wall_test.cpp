@@ -344,7 +344,7 @@ TEST_F(WallTest, AWallIsWhatItsWordsAndItsNeighboursMakeIt) {
        [](Section&, Placed& w, Project& p) {
          w.formwork = 0x11000, w.junctionBarsSingle[1] = 213;
          Placed low = WallBetween(600, 0, 600, 600);
-         low.shapeAndDummy = 0x201;
+         low.shape = MemberShape::Straight, low.dummy = true;
          Placed hanging = low;
          low.edgeJointsAndForm = 3, low.height = 200, low.topLevel = -400;
          hanging.edgeJointsAndForm = 2, hanging.height = 160;
@@ -398,7 +398,7 @@ TEST_F(WallTest, ABearingWallReachesIntoWhatCarriesIt) {  // with its bars at a 
   WallPlacementRecord wall = FreeWall(), tee = WallBetween(600, 0, 600, 600);
   wall.junctionBarsSingle[1] = 213;
   wall.endVerticalBars[0] = wall.throughVerticalBars.value = 213;
-  tee.shapeAndDummy = 0x201;
+  tee.shape = MemberShape::Straight, tee.dummy = true;
   BeamPlacementRecord beam = GirderBetween(-60, 0, 1060, 0);
   beam.sectionWord = 3 * 256 + 1;
   for (const auto& c : cases) {
@@ -441,7 +441,7 @@ TEST_F(WallTest, ABearingWallLapsTheBarsOfAnotherPitchAboveIt) {
   tall.Place(kWallFile, 2, FreeWall());
   for (const auto& c : cases) {
     WallPlacementRecord other = WallBetween(c.from, 0, c.from + 1000, 0);
-    other.section = 2, other.shapeAndDummy = 0x201, other.edgeJointsAndForm = c.form;
+    other.section = 2, other.shape = MemberShape::Straight, other.dummy = true, other.edgeJointsAndForm = c.form;
     for (const int storey : {1, 3}) tall.Clear(kWallFile, storey);
     for (const int storey : c.storeys) tall.Place(kWallFile, storey, other);
     Run(tall);
@@ -462,7 +462,7 @@ TEST_F(WallTest, WallsThatEndAtItHaveBarsAndFaces) {
   const int others[][4] = {{0, 0, 0, 600}, {600, 18, 600, 600}, {900, 0, 900, 600}, {900, -600, 900, 0}, {300, -600, 300, 0}};
   for (const auto& [x1, y1, x2, y2] : others) {
     WallPlacementRecord other = WallBetween(x1, y1, x2, y2);
-    other.shapeAndDummy = 0x201;  // it is not taken off
+    other.shape = MemberShape::Straight, other.dummy = true;  // it is not taken off
     if (x1 == 300) other.section = 2;
     project.Place(kWallFile, 2, other);
   }
@@ -979,7 +979,7 @@ TEST_F(WallTest, DamagedRecordsDoNoHarm) {
       const auto wall = [&](WallPlacementRecord& record) {
         record.section = 1 + round % 2;
         record.edgeJointsAndForm = (record.edgeJointsAndForm & ~7) | 1;
-        if (round % 3 != 0) record.shapeAndDummy = round % 3 == 1 ? 0x200 : 0x600;
+        if (round % 3 != 0) record.shape = round % 3 == 1 ? MemberShape::Straight : MemberShape::Arc;
         if (round % 4 == 0) record.length = 1000, record.height = 600;
       };
       for (int i = 0; i < 4; ++i) project.Place(kWallFile, storey, damage(FreeWall(), wall));
@@ -1009,21 +1009,23 @@ TEST_F(WallTest, DiagonalAndCurvedWallsMeetTheirNeighbours) {
   project.Spec([](EstimationSpec& spec) { spec.wallToWallJoint = 1; });
   project.Clear(kWallFile, 2);
   project.Clear(kSlabFile, 2);
-  const auto place = [&](std::initializer_list<int> axis, std::initializer_list<int> outline, int length, int shape) {
+  const auto place = [&](std::initializer_list<int> axis, std::initializer_list<int> outline, int length, MemberShape shape,
+                         bool dummy = false) {
     WallPlacementRecord wall = FreeWall();
     std::ranges::copy(axis, wall.axis);
     std::ranges::copy(outline, wall.outline);
     wall.length = length;
-    wall.shapeAndDummy = shape;
+    wall.shape = shape;
+    wall.dummy = dummy;
     project.Place(kWallFile, 2, wall);
   };
-  place({0, 0, 720, 960}, {18, 0, 60, 60}, 1080, 0x200);
-  place({360, 480, 840, 120}, {18, 0, 18, 0}, 582, 0x201);  // ends at its right side
-  place({2400, 0, 3600, 0}, {}, 1300, 0x600);
+  place({0, 0, 720, 960}, {18, 0, 60, 60}, 1080, MemberShape::Straight);
+  place({360, 480, 840, 120}, {18, 0, 18, 0}, 582, MemberShape::Straight, true);  // ends at its right side
+  place({2400, 0, 3600, 0}, {}, 1300, MemberShape::Arc);
   SlabPlacementRecord triangle = {}, segment = {};
   triangle.section = segment.section = 1;
-  triangle.shapeAndDummy = 0x400;
-  segment.shapeAndDummy = 0x600;
+  triangle.shape = MemberShape::Triangle;
+  segment.shape = MemberShape::Arc;
   const int corners[] = {0, 0, 720, 960, 0, 960}, chord[] = {2400, 0, 3600, 0};
   std::copy_n(corners, 4, triangle.reference);
   std::copy_n(corners + 4, 2, triangle.outline);

@@ -19,7 +19,7 @@ Cad_7g::Cad_7g(Dialog& host, PlanWindow& plan, const plan::Beam* one)
     : BuildoutPanel(host, plan, kLayout), one_(one ? std::optional(*one) : std::nullopt) {}
 
 Lie Cad_7g::PickedLie() const {
-  if (state_.pickMode == plan::PickMode::BeamArc || (one_ && plan::ShapeOf(*one_) == plan::kArc)) return Lie::Arc;
+  if (state_.pickMode == plan::PickMode::BeamArc || (one_ && plan::ShapeOf(*one_) == MemberShape::Arc)) return Lie::Arc;
   const plan::Segment line = state_.picked.FirstTwo();
   return line.a.x == line.b.x ? Lie::AlongY : Lie::Other;
 }

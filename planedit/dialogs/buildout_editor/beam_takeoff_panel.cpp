@@ -11,7 +11,7 @@ using namespace beam_figure;
 namespace {
 
 Lie LieOf(const plan::Beam& beam) {
-  if (plan::ShapeOf(beam) == plan::kArc) return Lie::Arc;
+  if (plan::ShapeOf(beam) == MemberShape::Arc) return Lie::Arc;
   return plan::OutlineOf(beam).cls == plan::LineClass::Vertical ? Lie::AlongY : Lie::Other;
 }
 

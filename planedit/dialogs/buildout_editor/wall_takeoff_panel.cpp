@@ -36,9 +36,18 @@ Size SizeAt(int id) { return static_cast<Size>((id - kFaceEdits[0]) % 10); }
 std::string TextOf(int id, int mm) { return mm == 0 ? "" : Format("%*d", SizeAt(id) == kThickness ? 4 : 5, mm); }
 
 const char* TypeName(const WallSectionRecord& section) {
-  constexpr std::pair<int, const char*> kTypes[] = {{1, "シングル"}, {2, "ダブル"}, {3, "チドリ"}, {11, "ブロック"}, {22, "耐震壁"}};
-  const auto type = std::ranges::find(kTypes, int{section.typeCode}, &std::pair<int, const char*>::first);
-  return type != std::end(kTypes) ? type->second : "";
+  constexpr struct {
+    WallKind kind;
+    WallLayers layers;
+    const char* name;
+  } kTypes[] = {{kOrdinaryWall, kSingleLayer, "シングル"},
+                {kOrdinaryWall, kDoubleLayer, "ダブル"},
+                {kOrdinaryWall, kStaggeredLayers, "チドリ"},
+                {kBlockWall, kSingleLayer, "ブロック"},
+                {kShearWall, kDoubleLayer, "耐震壁"}};
+  for (const auto& [kind, layers, name] : kTypes)
+    if (section.typeCode.Kind() == kind && section.typeCode.Layers() == layers) return name;
+  return "";
 }
 
 }  // namespace
@@ -78,7 +87,7 @@ void Cad_Fw::ShowWall() {
     SetText(kName, CutText(section->name.view(), 8));
   }
   SetText(kSize, Format("W=%d  H=%d", plan::ToMm(wall_.length), plan::ToMm(wall_.height)));
-  const bool arc = plan::ShapeOf(wall_) == plan::kArc, alongY = plan::OutlineOf(wall_).cls == plan::LineClass::Vertical;
+  const bool arc = plan::ShapeOf(wall_) == MemberShape::Arc, alongY = plan::OutlineOf(wall_).cls == plan::LineClass::Vertical;
   SetText(kSides, arc ? "Ｒ壁内側" : alongY ? "図面左側" : "図面上側");
   SetText(kSides + 1, arc ? "Ｒ壁外側" : alongY ? "図面右側" : "図面下側");
   const plan::WallBuildout figures = job_.Figures().Of(wall_);

@@ -87,7 +87,7 @@ bool Cad_92::IsSplit() const { return Shown(kSoffit2); }
 void Cad_92::NameSides() {
   const plan::Beam* beam = plan::PicksExisting(state_.pickMode) ? &state_.now.beams[placement_.targetMember - 1] : nullptr;
   const plan::Segment line = beam ? plan::LineOf(beam->axis) : state_.picked.FirstTwo();
-  const bool arc = (beam ? ShapeOf(*beam) : ShapeOf(state_.pickMode)) == plan::kArc, alongY = line.a.x == line.b.x;
+  const bool arc = (beam ? ShapeOf(*beam) : ShapeOf(state_.pickMode)) == MemberShape::Arc, alongY = line.a.x == line.b.x;
   SetText(kSide1Name, arc ? "外側=" : alongY ? "左側=" : "上側=");
   SetText(kSide2Name, arc ? "=内側" : alongY ? "=右側" : "=下側");
 }

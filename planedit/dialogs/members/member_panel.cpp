@@ -328,7 +328,7 @@ bool Cad_7::StoreSpec() {  // by the button
 void Cad_7::Finish() {
   if (!TakeSection(Entry(kSection), false)) return;
   if (Is(MemberKind::Column) && pickMode_ == plan::PickMode::InclinedColumn) return OpenSub(std::make_unique<Cad_71>(*this, plan_));
-  if (plan::ShapeOf(pickMode_) == plan::kArc) return OpenSub(std::make_unique<Cad_73>(*this, plan_));
+  if (plan::ShapeOf(pickMode_) == MemberShape::Arc) return OpenSub(std::make_unique<Cad_73>(*this, plan_));
   Accept();
 }
 

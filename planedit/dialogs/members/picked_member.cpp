@@ -17,10 +17,11 @@ Row* AtNumber(MemberTable<Row>& members, int number) {
   return number >= 1 && number <= members.Capacity() ? &members[number - 1] : nullptr;
 }
 
-void Pick(PlanState& state, std::initializer_list<const I32*> corners) {
-  state.picked.count = 0;
-  for (const I32* corner : corners) state.picked.at[static_cast<std::size_t>(state.picked.count++)] = {ToMm(corner[0]), ToMm(corner[1])};
+void Pick(PlanState& state, const std::vector<Point>& corners) {
+  state.picked.count = static_cast<int>(corners.size());
+  std::ranges::copy(corners, state.picked.at.begin());
 }
+void Pick(PlanState& state, Segment line) { Pick(state, std::vector{line.a, line.b}); }
 
 int AlignmentCode(int stored) { return stored > kLowEdge ? 0 : stored - 1; }
 
@@ -103,19 +104,19 @@ PickStatus FindOnLine(const PlanState& state, const MemberTable<Row>& members, M
     return arc ? PickStatus::OneArc : PickStatus::OneStraight;
   };
   for (const Row& member : members.Used()) {
-    if (SectionWord(member) != 0 && ShapeOf(member) == (arc ? kArc : kStraight) && ToMm(member.level) == level &&
+    if (SectionWord(member) != 0 && ShapeOf(member) == (arc ? MemberShape::Arc : MemberShape::Straight) && ToMm(member.level) == level &&
         LineOf(member.axis) == line)
       return whole(member);
   }
   if (arc) return PickStatus::Nothing;
   const LineClass direction = ClassifySegment(line);
-  for (const int slot : MembersOnLine(state, kind, line, kStraight, level)) {  // beside the line, but from end to end
+  for (const int slot : MembersOnLine(state, kind, line, MemberShape::Straight, level)) {  // beside the line, but from end to end
     const Segment axis = LineOf(members[slot].axis);
     if ((direction == LineClass::Horizontal && axis.a.x == line.a.x && axis.b.x == line.b.x) ||
         (direction == LineClass::Vertical && axis.a.y == line.a.y && axis.b.y == line.b.y))
       return whole(members[slot]);
   }
-  std::tie(picked.firstSlot, picked.lastSlot) = MemberSpanOnLine(state, kind, line, kStraight, level);
+  std::tie(picked.firstSlot, picked.lastSlot) = MemberSpanOnLine(state, kind, line, MemberShape::Straight, level);
   return picked.firstSlot < 0 ? PickStatus::Nothing : PickStatus::Several;
 }
 
@@ -178,7 +179,7 @@ void ReadBeam(PlanState& state, PickMode pickMode, PickedMember& picked) {
   const bool flat = beam.axis[1] == beam.axis[3];
   Alignment& alignment = flat ? placement.horizontal : placement.across;
   placement.across = placement.horizontal = {0, 0};
-  if (ShapeOf(beam) == kArc) {
+  if (ShapeOf(beam) == MemberShape::Arc) {
     alignment = ArcAlignment(beam, width);
     const BeamArc arc = ArcOf(beam);
     placement.arc[0] = ToMm(arc.radius);
@@ -246,23 +247,22 @@ PickMode WayOfPicking(PlanState& state) {
   if (state.pickMode == PickMode::ExistingBeam) {
     const Beam* beam = AtNumber(state.now.beams, state.currentMember);
     if (!beam) return PickMode::BeamLine;
-    Pick(state, {beam->axis, beam->axis + 2});
-    return ShapeOf(*beam) == kArc ? PickMode::BeamArc : PickMode::BeamLine;
+    Pick(state, LineOf(beam->axis));
+    return ShapeOf(*beam) == MemberShape::Arc ? PickMode::BeamArc : PickMode::BeamLine;
   }
   if (state.pickMode == PickMode::ExistingFooting) {
-    if (const ContinuousFooting* footing = AtNumber(state.now.continuousFootings, state.currentMember))
-      Pick(state, {footing->axis, footing->axis + 2});
+    if (const ContinuousFooting* footing = AtNumber(state.now.continuousFootings, state.currentMember)) Pick(state, LineOf(footing->axis));
     return PickMode::FootingLine;
   }
   if (state.pickMode != PickMode::ExistingSlab) return state.pickMode;
   const Slab* slab = AtNumber(state.now.slabs, state.currentMember);
   if (!slab) return PickMode::SlabByDiagonal;
-  const I32 *first = slab->reference, *second = first + 2, *third = slab->outline, *fourth = third + 2;
+  Pick(state, PickedCorners(*slab));
   switch (ShapeOf(*slab)) {
-    case kTriangle: return Pick(state, {first, second, third}), PickMode::SlabByThreePoints;
-    case kQuadrilateral: return Pick(state, {first, second, third, fourth}), PickMode::SlabByFourPoints;
-    case kArc: return Pick(state, {first, second}), PickMode::SlabArc;
-    default: return Pick(state, {first, second}), PickMode::SlabByDiagonal;
+    case MemberShape::Triangle: return PickMode::SlabByThreePoints;
+    case MemberShape::Quadrilateral: return PickMode::SlabByFourPoints;
+    case MemberShape::Arc: return PickMode::SlabArc;
+    default: return PickMode::SlabByDiagonal;
   }
 }
 
@@ -274,7 +274,7 @@ PickedMember ReadPickedMember(PlanState& state, PickMode pickMode) {
 
   PickedMember picked;
   picked.line = state.picked.FirstTwo();
-  if (ShapeOf(pickMode) != kArc) picked.line = OrderSegmentEnds(picked.line);
+  if (ShapeOf(pickMode) != MemberShape::Arc) picked.line = OrderSegmentEnds(picked.line);
   switch (state.currentKind) {
     case MemberKind::Column: ReadColumn(state, picked); break;
     case MemberKind::Beam: ReadBeam(state, pickMode, picked); break;

@@ -18,7 +18,7 @@ class Cad_Mv : public ui::Dialog {
 
  private:
   void Refresh();
-  bool IsArc() const { return plan::ShapeOf(state_.pickMode) == plan::kArc; }
+  bool IsArc() const { return plan::ShapeOf(state_.pickMode) == MemberShape::Arc; }
   bool CanCopy() const { return taken_.Any() && taken_.arc == IsArc(); }
   void EnterKey();
   void Step(int key);  // an arrow

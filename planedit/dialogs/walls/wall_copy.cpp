@@ -33,9 +33,9 @@ Record CopyOf(const Record& wall, const Record& place) {
 
 CopyFault TakeWalls(PlanState& state, Cad_Sub& engine, Segment line, TakenWalls& taken) {
   taken = {};
-  if (state.section.shape == kArc) {
+  if (state.section.shape == MemberShape::Arc) {
     for (const Wall& wall : state.now.walls.Used())
-      if (ShapeOf(wall) == kArc && LineOf(wall.axis) == line) taken.walls.push_back(state.now.walls.SlotOf(wall) + 1);
+      if (ShapeOf(wall) == MemberShape::Arc && LineOf(wall.axis) == line) taken.walls.push_back(state.now.walls.SlotOf(wall) + 1);
     taken.arc = !taken.walls.empty();
     return CopyFault::None;
   }

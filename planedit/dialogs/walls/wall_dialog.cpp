@@ -23,7 +23,7 @@ void Cad_17::ShowSpec() {
   plan_.ReadRules();
   plan_.LoadNeighbours();
   state_.section.direction = 1;
-  state_.section.dummy = 0;
+  state_.section.dummy = false;
   std::vector<std::string> concrete = {"ｷｰﾌﾟﾗﾝ値"};
   for (const auto& name : state_.keyPlan.concreteName) concrete.emplace_back(name.view());
   Fill(kConcrete, concrete);
@@ -46,8 +46,8 @@ void Cad_17::EvTimer(int timer) {
 void Cad_17::ResetLine() {
   if (stage_ >= Stage::Section) takenOver_ = wall_.choices;
   wall_ = {};
-  wall_.choices.sideBarOption = 1;
-  wall_.choices.verticalLap = plan::kWithLap;
+  wall_.choices.sideBarOption = kCaps;
+  wall_.choices.verticalLap = kWithLap;
   dowels_ = {};
   unplaced_ = {};
   freeRow_ = movingRow_ = -1;

@@ -233,7 +233,7 @@ void Cad_17::TakeTick(int id) {
   if (kSlits.Has(id))
     plan::SetSlit(state_.section, Division(), wall_, static_cast<plan::SlitSide>(id - kSlits.first), on);
   else if (id == kLap)
-    wall_.choices.verticalLap = on ? plan::kWithLap : plan::kWithoutLap;
+    wall_.choices.verticalLap = on ? kWithLap : kWithoutLap;
   else if (bool* const flag = FlagAt(id))
     *flag = on;
   ShowWall();

@@ -14,9 +14,9 @@ std::string UnlessZero(int value, int digits) { return value == 0 ? "" : Format(
 std::string KindOf(const WallSectionRecord& section) {
   if (IsBlockWall(section)) return "ブロック";
   constexpr const char* kLayers[] = {"ﾄﾞｱﾂ ", "ｼﾝｸﾞﾙ", "ﾀﾞﾌﾞﾙ", "ﾁﾄﾞﾘ "};
-  const int layers = section.typeCode % 10;
+  const int layers = section.typeCode.Layers();
   const std::string structure = section.wallTypeStructure != 0 ? "壁式" : "RC ";
-  return structure + (section.typeCode / 10 != 0 ? "耐震壁" : kLayers[layers >= 1 && layers <= 3 ? layers : 0]);
+  return structure + (IsShearWall(section) ? "耐震壁" : kLayers[layers >= kSingleLayer && layers <= kStaggeredLayers ? layers : 0]);
 }
 
 }  // namespace
@@ -98,10 +98,11 @@ void Cad_17::ShowBars() {
     Put(count, enabled, UnlessZero(bars.count, 2));
     Put(diameter, enabled && bars.count != 0, UnlessZero(bars.diameter, 2));
   }
-  constexpr int kSingleLayer = 1;
+  const WallType type = Section().typeCode;
+  const bool simple = type.Kind() == kOrdinaryWall && type.Layers() == kSingleLayer;
   const bool endBars = wall_.endVertical[0].count != 0 || wall_.endVertical[1].count != 0;
   PutChoice(kEndPlaces, on && endBars && state_.spec.wall.endBarsInPlace != 0, wall_.choices.endBarPlaces);
-  PutChoice(kSideBars, on && Section().typeCode % 100 != kSingleLayer, wall_.choices.sideBarOption - 1);
+  PutChoice(kSideBars, on && !simple, wall_.choices.sideBarOption - 1);
   for (int row = 0; row < std::ssize(dowels_); ++row) {
     const Record::Dowels& shown = dowels_[static_cast<std::size_t>(row)].shown;
     PutText(kDowelUnits.first + row, IsByCount(row) ? kCountUnits : kPitchUnits);
@@ -118,7 +119,7 @@ void Cad_17::ShowEdges() {
     PutText(id, ticked ? "1" : "0");
   };
   for (int id = kAnchors.first; id <= kAnchors.last; ++id) digitBox(id, on, *FlagAt(id));
-  digitBox(kLap, on && Section().wallTypeStructure == 0, wall_.choices.verticalLap == plan::kWithLap);
+  digitBox(kLap, on && Section().wallTypeStructure == 0, wall_.choices.verticalLap == kWithLap);
   for (const int id : {kExtraVertical, kExtraHorizontal, kAdjustVertical, kAdjustHorizontal}) Put(id, on, Format("%+d", *NumberAt(id)));
   for (int id = kFormwork.first; id <= kFormwork.last; ++id) Put(id, on && !wall_.block, Format("%2d", *NumberAt(id)));
   for (int id = kSlits.first; id <= kSlits.last; ++id) PutTick(id, on, *FlagAt(id));

@@ -112,7 +112,7 @@ void Cad_17::ReverseFitting() {  // about the edge by which it is placed
 void Cad_17::ConfirmPosition() {
   const int row = movingRow_;
   const bool free = moving_.fitting == 0, wallType = Section().wallTypeStructure != 0;
-  const bool fullHeight = free && moving_.height >= wall_.height && wall_.shape != plan::kArc;
+  const bool fullHeight = free && moving_.height >= wall_.height && wall_.shape != MemberShape::Arc;
   const bool fullWidth = free && moving_.width >= wall_.length && (moving_.y == 0) != (moving_.y + moving_.height >= wall_.height);
   if (fullHeight || (fullWidth && !wallType)) {
     if (fullHeight ? line_.SplitBeside(division_, wall_, moving_) : line_.SplitAlong(division_, wall_, moving_)) return BackToDivision();

@@ -35,7 +35,7 @@ Record PieceOf(Record wall, Mm from, Mm to) {
 }  // namespace
 
 Segment WithWholeWalls(const PlanState& state, Segment picked) {
-  if (state.section.shape == kArc) return picked;
+  if (state.section.shape == MemberShape::Arc) return picked;
   picked = OrderSegmentEnds(picked);
   const AxisFrame frame(picked);
   const Segment reach = ToFrame(frame, picked);
@@ -52,7 +52,7 @@ Segment WithWholeWalls(const PlanState& state, Segment picked) {
 }
 
 void KeepStoredDiagonal(const LineSection& line, std::size_t endingBreak, const Record& stored, Record& wall) {
-  if (wall.shape == kArc || !IsOblique(line.orientation) || line.breaks[endingBreak].code != LineSection::WallAlong) return;
+  if (wall.shape == MemberShape::Arc || !IsOblique(line.orientation) || line.breaks[endingBreak].code != LineSection::WallAlong) return;
   wall.axis = stored.axis;
   std::copy(stored.outline.begin() + 1, stored.outline.end(), wall.outline.begin() + 1);  // all but its thickness
 }
@@ -70,13 +70,14 @@ int WallLine::WallIn(int division) const {
 bool WallLine::Load(int division, Record& wall) {
   if (!engine_.PreparePanelWall(static_cast<std::size_t>(division), wall)) return false;
   if (section_.newWall) BeginNewWall(state_, wall);
-  if (!section_.newWall && wall.shape != kArc && !IsOblique(section_.orientation)) {  // its division may begin a little before it
+  if (!section_.newWall && wall.shape != MemberShape::Arc &&
+      !IsOblique(section_.orientation)) {  // its division may begin a little before it
     wall.frameStart = wall.outline[section_.orientation == LineClass::Horizontal ? 0 : 1];
     wall.frameEnd = wall.frameStart + wall.length;
   }
   const WallSectionRecord* section = Registered(state_.now.sections.walls, wall.section);
   if (section && section->wallTypeStructure != 0 && wall.edges.form != WallForm::Standing) wall.topLevel = 0;
-  if (wall.choices.verticalLap == 0) wall.choices.verticalLap = wall.edges.IsPartHigh() ? kWithoutLap : kWithLap;
+  if (wall.choices.verticalLap == kLapByForm) wall.choices.verticalLap = wall.edges.IsPartHigh() ? kWithoutLap : kWithLap;
   CloseOpeningGaps(wall);
   return true;
 }
@@ -99,7 +100,7 @@ int WallLine::EmptySlot(int reused) {
 
 void WallLine::PlaceEnds(Record& wall, std::size_t endingBreak) const {
   const Record former = wall;
-  if (wall.shape != kArc) wall.axis = section_.line;
+  if (wall.shape != MemberShape::Arc) wall.axis = section_.line;
   engine_.PanelWallEnds(wall, static_cast<int>(endingBreak));
   const Segment picked = OrderSegmentEnds(state_.picked.FirstTwo());
   const Segment& line = section_.line;
@@ -164,7 +165,7 @@ bool WallLine::SplitAlong(int division, const Record& whole, const WallOpening& 
 
 bool WallLine::CopyToFreeDivisions(int from) {
   Record wall{};
-  if (!LoadWallEdit(state_.now, WallIn(from), wall) || wall.shape == kArc) return true;
+  if (!LoadWallEdit(state_.now, WallIn(from), wall) || wall.shape == MemberShape::Arc) return true;
   int free = 0;
   for (int division = 0; division < Divisions(); ++division) free += WallIn(division) == 0;
   const bool room = state_.now.walls.used + free <= state_.now.walls.Capacity();

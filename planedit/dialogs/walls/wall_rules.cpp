@@ -39,10 +39,10 @@ void BeginNewWall(const PlanState& state, Record& wall) {
   choices.slits.widthClass = state.slitClass >= 0 ? state.slitClass : Cad_Sub::HeightClass(wall.height);
   choices.concreteKind = 0;
   choices.revealFormwork = RevealFormwork::Of(state.spec.openingFormwork).kind + 1;
-  choices.sideBarOption = std::max(choices.sideBarOption, 1);
+  choices.sideBarOption = std::max<int>(choices.sideBarOption, kCaps);
   choices.junctions = JunctionDefaults(state);
   PartAtSlits(wall);
-  if (wall.shape != kArc) return;
+  if (wall.shape != MemberShape::Arc) return;
   if (const auto arc = ArcFromChord(state.section.line, state.section.arcRise)) TakeArc(wall, *arc, state.section.arcRise);
 }
 

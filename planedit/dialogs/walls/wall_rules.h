@@ -5,7 +5,7 @@
 namespace plan {
 
 constexpr Mm kLongestWall = 50000, kHighestOpening = 32767;  // the second is stored in 16 bits, with a sign
-constexpr int kWithLap = 1, kWithoutLap = 2, kWeldedMesh = 99;
+constexpr int kWeldedMesh = 99;
 
 void BeginNewWall(const PlanState& state, WallEditRecord& wall);  // as the engine has prepared it for a free division
 void ChangeSection(const PlanState& state, const LineSection::Panel& division, WallEditRecord& wall, int number);

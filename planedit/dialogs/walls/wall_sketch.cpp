@@ -25,7 +25,7 @@ void DrawSketch(Canvas& canvas, const plan::WallEditRecord& wall) {
   canvas.Rectangle({870, 379, 950, 419});
   canvas.SetPen({Pen::Solid, 2, kYellow});
   canvas.Line({905, edges.top ? 369 : 379}, {905, 419});
-  const int lapTop = wall.choices.verticalLap == plan::kWithLap ? 409 : 419, foot = edges.bottom ? 429 : 419;
+  const int lapTop = wall.choices.verticalLap == kWithLap ? 409 : 419, foot = edges.bottom ? 429 : 419;
   if (lapTop != foot) canvas.Line({910, lapTop}, {910, foot});
   canvas.Line({edges.start ? 860 : 870, 399}, {edges.end ? 960 : 950, 399});
 

@@ -12,9 +12,9 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-SlabBuildout Built(SlabBuildout::Kind kind, int size1, int size2, int count, int formwork) {
+SlabBuildout Built(SlabOpeningKind kind, int size1, int size2, int count, int formwork) {
   SlabPlacementRecord record = {};
-  record.shapeAndDummy = 0x300;
+  record.shape = MemberShape::Rectangle;
   record.buildoutKind = kind;
   record.buildoutSize[0] = size1;
   record.buildoutSize[1] = size2;
@@ -33,32 +33,32 @@ Texts Lines(const SlabBuildout& slab, const EstimationSpec& spec = StandardSpec(
 }
 
 TEST(SlabBuildout, OpeningsAndVoidsAreTakenOff) {
-  using enum SlabBuildout::Kind;
+  using enum SlabOpeningKind;
   constexpr int kAllFaces = 0x10101;
   const struct {
     const char* what;
     SlabBuildout slab;
     Texts lines;
   } cases[] = {
-      {"an opening", Built(kRectangle, 1000, 500, 2, 1), {"1000*500*150=-0.15 1000*500 -2=-1 ｽﾗﾌ開口"}},
+      {"an opening", Built(Rectangle, 1000, 500, 2, 1), {"1000*500*150=-0.15 1000*500 -2=-1 ｽﾗﾌ開口"}},
       {"with all faces",
-       Built(kRectangle, 600, 400, 2, kAllFaces),
+       Built(Rectangle, 600, 400, 2, kAllFaces),
        {"600*400*150=-0.07 600*400 -2=-0.48 ｽﾗﾌ開口", " 2000*150 2=0.6", " 600*400 -2=-0.48"}},
-      {"too small to count", Built(kRectangle, 200, 200, 1, 0x100), {" 800*150 1=0.12"}},
-      {"a round one", Built(kCircle, 300, 300, 1, 0), {"0*0*0=-0.01 ｽﾗﾌ開口", "0.01＝(0.300/2)^x3.1416x0.150"}},
+      {"too small to count", Built(Rectangle, 200, 200, 1, 0x100), {" 800*150 1=0.12"}},
+      {"a round one", Built(Circle, 300, 300, 1, 0), {"0*0*0=-0.01 ｽﾗﾌ開口", "0.01＝(0.300/2)^x3.1416x0.150"}},
       {"round ones with their faces",
-       Built(kCircle, 600, 0, 2, kAllFaces),
+       Built(Circle, 600, 0, 2, kAllFaces),
        {"0*0*0=-0.08 0*0 -2=-0.57 ｽﾗﾌ開口", " 0*0 2=0.57", " 0*0 -2=-0.57", "0.08＝(0.600/2)^x3.1416x0.150x2 0.57＝(0.600/2)^x3.1416x2",
         "0.57＝0.600x3.1416x0.150x2"}},
-      {"by area", Built(kByArea, 150, 5000, 1, kAllFaces), {"0*0*0=-0.23 0*0 -1=-1.5 ｽﾗﾌ開口", " 5000*150 1=0.75", "0.23＝1.500x0.150"}},
-      {"none", Built(kRectangle, 1000, 500, 0, 1), {}},
-      {"voids", Built(kRectangularVoid, 200, 100, 3, 2), {"200*100*5000=-0.3 600*5000 3=9 中空ｽﾗﾌ", ""}},
-      {"without formwork", Built(kRectangularVoid, 200, 100, 3, 0), {"200*100*5000=-0.3 中空ｽﾗﾌ"}},
+      {"by area", Built(ByArea, 150, 5000, 1, kAllFaces), {"0*0*0=-0.23 0*0 -1=-1.5 ｽﾗﾌ開口", " 5000*150 1=0.75", "0.23＝1.500x0.150"}},
+      {"none", Built(Rectangle, 1000, 500, 0, 1), {}},
+      {"voids", Built(RectangularVoid, 200, 100, 3, 2), {"200*100*5000=-0.3 600*5000 3=9 中空ｽﾗﾌ", ""}},
+      {"without formwork", Built(RectangularVoid, 200, 100, 3, 0), {"200*100*5000=-0.3 中空ｽﾗﾌ"}},
       {"round voids",
-       Built(kRoundVoid, 150, 0, 10, 0),
+       Built(RoundVoid, 150, 0, 10, 0),
        {"0*0*0=-0.9 中空ｽﾗﾌ", "0.088＝(0.150/2)^x3.1416x5.000 0.471＝0.150x3.1416", "0.90＝0.088x10"}},
-      {"voids by area", Built(kVoidByArea, 20, 600, 3, 0), {"0*0*0=-0.3 中空ｽﾗﾌ", "0.100＝0.020x5.000", "0.30＝0.100x3"}},
-      {"an unknown kind", Built(static_cast<SlabBuildout::Kind>(7), 20, 600, 3, 1), {}},
+      {"voids by area", Built(VoidByArea, 20, 600, 3, 0), {"0*0*0=-0.3 中空ｽﾗﾌ", "0.100＝0.020x5.000", "0.30＝0.100x3"}},
+      {"an unknown kind", Built(static_cast<SlabOpeningKind>(7), 20, 600, 3, 1), {}},
   };
   for (const auto& c : cases) EXPECT_EQ(Lines(c.slab), c.lines) << c.what;
 }
@@ -90,10 +90,10 @@ TEST(SlabBuildout, AnOpeningCutsTheBarsThatLieThere) {
                {"a deep cantilever", 1800, 6000, 0, 10 * kCantileverSlab, thickAlongX}};
   for (const auto& [what, width, depth, longSide, kind, lines] : cases) {
     SlabPlacementRecord record = {};
-    record.shapeAndDummy = 0x300;
+    record.shape = MemberShape::Rectangle;
     record.outline[2] = width / 5, record.outline[3] = depth / 5;
     record.longSideDirection = longSide;
-    record.buildoutKind = SlabBuildout::kRectangle;
+    record.buildoutKind = SlabOpeningKind::Rectangle;
     record.buildoutSize[0] = 1500, record.buildoutSize[1] = 300;
     record.voidDirectionAndCount = 1;
     SlabSectionRecord section = {};
@@ -147,7 +147,7 @@ TEST(SlabBuildout, AnOpeningCutsBarsAndIsReinforced) {
     RuleWord(spec, 4746) = 1000;
     RuleWord(spec, 4754) = RuleWord(spec, 4766) = 0;
     RuleWord(spec, 4758) = 65536 + 30;  // thirty diameters
-    SlabBuildout slab = Built(SlabBuildout::kRectangle, 800, 600, 2, 0);
+    SlabBuildout slab = Built(SlabOpeningKind::Rectangle, 800, 600, 2, 0);
     slab.bars[0][0] = {13, 0, 200};
     slab.bars[0][1] = {10, 0, 300};
     slab.bars[0][2] = {13, 0, 250};

@@ -81,7 +81,7 @@ TEST(WallBuildout, HasTheLinesOfItsSidesAndOpenings) {
   const FittingTable fittings = Fittings();
   for (const auto& c : cases) {
     Record wall = {};
-    wall.shapeAndDummy = 0x200;
+    wall.shape = MemberShape::Straight;
     wall.length = 1000;
     wall.height = 600;
     wall.formwork = 0x11112;

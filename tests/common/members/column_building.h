@@ -59,7 +59,7 @@ class Storey {
   void Slab(int level, int thickness) {
     auto& record = slabs_.emplace_back();
     Copy({-600, -600, 600, 600}, record.outline);
-    record.shapeAndDummy = 0x300;
+    record.shape = MemberShape::Rectangle;
     record.level = level;
     slabSections_.emplace_back().thickness = thickness;
     slabSections_.back().kindCode = 100;

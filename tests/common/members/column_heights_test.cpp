@@ -94,7 +94,7 @@ TEST(ColumnHeights, CurvedMembersCarryWhatStandsOnTheirArc) {
   Copy({0, 0, 1200, 0}, slab.reference);
   slab.arcRadius = 650;
   slab.arcRise = 400;
-  slab.shapeAndDummy = 0x600;
+  slab.shape = MemberShape::Arc;
   SlabSectionRecord slabSection{};
   slabSection.thickness = 200;
   slabSection.kindCode = 100;

@@ -92,7 +92,7 @@ TEST(SlabSizes, AnArcEndsAtTheFacesOfItsBeams) {
   SlabPlacementRecord record = {};
   const int chord[] = {0, 0, 800, 0};
   std::copy_n(chord, 4, record.reference);
-  record.shapeAndDummy = 0x600;
+  record.shape = MemberShape::Arc;
   record.arcRadius = 500;
   record.arcRise = 200;
   SlabSectionRecord section = {};

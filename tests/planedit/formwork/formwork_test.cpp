@@ -295,7 +295,7 @@ TEST_F(Formwork, AnArcFollowsAChangedSection) {
   Keys("\n→\n2\n↑↑↑↑↑\n");
   project.Register(kGirderSections, WideGirder(), 1);
   ChangeSections();
-  const auto arc = std::ranges::find_if(Now().beams.Used(), [](const plan::Beam& beam) { return ShapeOf(beam) == plan::kArc; });
+  const auto arc = std::ranges::find_if(Now().beams.Used(), [](const plan::Beam& beam) { return ShapeOf(beam) == MemberShape::Arc; });
   EXPECT_EQ(WordsOf(*arc, 15, 18), (Words{0x10002, 500, kPlain, 0}));
 
   Keys("←\n→\n[F1]2\n100\n3\n\n\n");

@@ -76,14 +76,15 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   Pick(MemberKind::Slab, 33, {{0, 0}, {3000, 0}, {0, 3000}});
   Set(Setting::Place);
   Slab& slab = now().slabs[0];
-  slab.buildoutKind = 3;
-  slab.shapeAndDummy = slab.shapeAndDummy | 1;
+  slab.buildoutKind = SlabOpeningKind::ByArea;
+  slab.dummy = true;
   ReadPickedMember(state, PickMode::SlabByThreePoints);
   state.placement.section = 1;
   state.placement.formwork.slab = {2, 2, 2};
   Set(Setting::Replace);
   EXPECT_EQ(now().slabs.used, 1);
-  EXPECT_EQ(std::tuple(+slab.buildoutKind, +slab.shapeAndDummy, +slab.bottomFormwork), std::tuple(3, 4 * 256 + 1, 2));
+  EXPECT_EQ(std::tuple(SlabOpeningKind{slab.buildoutKind}, slab.shape, bool{slab.dummy}, +slab.bottomFormwork),
+            std::tuple(SlabOpeningKind::ByArea, MemberShape::Triangle, true, 2));
 }
 
 TEST_F(PlaceMember, WhatCannotBePlacedIsTold) {
@@ -172,9 +173,9 @@ TEST_F(PlaceMember, OnlyWhatLiesInThePlaceOfADummyIsOneAgain) {
     Set(Setting::Replace);
   };
   setTwice(MemberKind::Beam, 22, {12000, 0}, [&] { now().beams[1].dummy = true; });
-  setTwice(MemberKind::Slab, 32, {12000, 5000}, [&] { now().slabs[0].shapeAndDummy = kRectangle * 256 + 1; });
+  setTwice(MemberKind::Slab, 32, {12000, 5000}, [&] { now().slabs[0].shape = MemberShape::Rectangle, now().slabs[0].dummy = true; });
   EXPECT_EQ(std::tuple(+now().beams[1].dummy, +now().beams[2].dummy), std::tuple(1, 0));
-  EXPECT_EQ(std::tuple(now().slabs[0].shapeAndDummy % 256, now().slabs[1].shapeAndDummy % 256), std::tuple(1, 0));
+  EXPECT_EQ(std::tuple(bool{now().slabs[0].dummy}, bool{now().slabs[1].dummy}), std::tuple(true, false));
 }
 
 TEST_F(PlaceMember, ReplacedFootingsProjectByTheirNewBase) {

@@ -203,7 +203,7 @@ TEST_F(WallDialog, ANewWallTakesOverSlitsAndDowelsAndAStoredOneKeepsItsOwn) {
   Keys("[F10]");
   EXPECT_EQ((std::vector<int>{Walls()[1].edgeJointsAndForm, Walls()[1].verticalLapOption, Walls()[1].concreteKind.value}),
             (std::vector{0x1049, 2, 0}));
-  Walls()[0].shapeAndDummy = 0x201;
+  Walls()[0].shape = MemberShape::Straight, Walls()[0].dummy = true;
   const WallPlacementRecord before = Walls()[0];
   Keys("1\n\n[Shift+Tab]\n[F10]");
   EXPECT_EQ(std::memcmp(&before, static_cast<WallPlacementRecord*>(&Walls()[0]), sizeof before), 0);

@@ -136,7 +136,7 @@ TEST_F(WallsOnThePlan, ACurvedWallKeepsItsRiseWhenItIsPickedAgain) {
   Keys("\n→\n\n1000\n[Esc]");  // another arc, which gets no wall
   Keys("[F1]←3000←3000↑\n1\n\n[Ctrl+Tab]2\n500→\n[F10][F10]");
   ASSERT_EQ(Walls().used, 1);
-  const WallArc arc = ArcOf(Walls()[0]);
+  const StoredArc arc = ArcOf(Walls()[0]);
   EXPECT_EQ((std::vector{arc.centreX, arc.centreY, arc.radius, arc.rise}), (std::vector{600, 0, 600, 600}));
   EXPECT_NEAR(plan::ToMm(Walls()[0].length), 9425, 5);
   EXPECT_EQ(Walls()[0].formwork, 0x33110);
@@ -285,7 +285,7 @@ TEST_F(WallsOnThePlan, WallsHaveAuxiliaryLinesOfTheirOwnAndAreMadeDummiesAndClea
   Keys("\n→\n\n1\n1\n[F10][F10]");
   EXPECT_EQ(Axes(), (Lines{{{0, 0}, {2000, 0}}, {{2000, 0}, {6000, 0}}}));
   Keys("[Esc][F6][F9]1000←\n");
-  EXPECT_EQ((std::vector<int>{Walls()[0].shapeAndDummy, Walls()[1].shapeAndDummy}), (std::vector{0x200, 0x201}));
+  EXPECT_EQ((std::vector<bool>{Walls()[0].dummy, Walls()[1].dummy}), (std::vector{false, true}));
   Keys("[Esc][F5]↓[Space]↓↓↓↓↓↓[Space][F10]500↓\n2000→1000↑\n");
   End();
   EXPECT_EQ(Count(), 1);
