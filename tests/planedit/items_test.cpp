@@ -254,14 +254,15 @@ TEST_F(Items, TheMenuNamesTheKeysThatWork) {
 }
 
 TEST_F(Items, OnlyAColumnThatEnterTakesIsHatched) {
-  const auto marks = [&] {  // the marker's, and the hatch
-    return std::ranges::count_if(bench.Paint(editor->Handle()),
-                                 [](const Drawn& item) { return item.kind == Drawn::Fill && item.to.x - item.from.x < 100; });
+  const auto hatched = [&] {
+    int member = 0;
+    editor->Tell([&](plan::Controller& controller) { member = controller.MemberAtMarker(); });
+    return member;
   };
   TypeKeys(bench, "[F2]\n1\n\n\n");
-  const auto hatched = marks();
+  EXPECT_EQ(hatched(), 1);
   TypeKeys(bench, "[F1]");  // an inclined one would be new
-  EXPECT_EQ(marks(), hatched - 1);
+  EXPECT_EQ(hatched(), 0);
 }
 
 TEST_F(Items, HaunchesAndHeightsAreEntered) {
