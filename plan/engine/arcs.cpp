@@ -4,6 +4,7 @@
 
 #include "common/records/beam_words.h"
 #include "plan/engine/cad_sub.h"
+#include "plan/engine/search.h"
 
 namespace plan {
 namespace {
@@ -31,11 +32,25 @@ std::optional<ArcData> ArcFromChord(Segment chord, Mm rise) {
   return arc;
 }
 
-Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData& arc) {
+Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request) {
+  const Segment chord = request.line;
+  const std::optional<ArcData> measured = ArcFromChord(chord, state_.placement.arc[1]);
+  if (!measured) return Placed::Nothing;
+  const ArcData& arc = *measured;
+  return Replace(state_.now.beams, [&] { return StoreArcBeam(request, arc); });
+}
+
+Placed Cad_Sub::StoreArcBeam(const LinePlacementRequest& request, const ArcData& arc) {
   BeamTable& beams = state_.now.beams;
+  const Segment chord = request.line;
+  state_.taken = {};
+  std::vector<Beam> before;
+  for (const int slot : MembersOnLine(state_, MemberKind::Beam, chord, MemberShape::Arc, request.level)) {
+    before.push_back(std::exchange(beams[slot], {}));
+    state_.taken.beams.push_back(before.back());
+  }
   const int slot = beams.FreeSlot();
   if (slot < 0) return Placed::Full;
-  const Segment chord = request.line;
   const bool horizontal = chord.a.y == chord.b.y;
   const int direction = (horizontal ? chord.a.x < chord.b.x : chord.a.y > chord.b.y) ? -1 : 1;
   const auto [code, offset] = horizontal ? state_.placement.horizontal : state_.placement.across;
@@ -43,7 +58,6 @@ Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData&
 
   Beam& beam = beams[slot];
   Empty(beam);
-  state_.modified = true;
   static_cast<BeamPlacementRecord&>(beam) = request.beam;
   beam.sectionWord = SectionNumber{request.family, request.section}.Word();
   SetArc(beam, {{.centreX = ToUnits(arc.centre.x),
@@ -66,13 +80,7 @@ Placed Cad_Sub::PlaceArcBeam(const LinePlacementRequest& request, const ArcData&
   beam.jointPosition = 0;
   beam.arcExtension[0] = state_.placement.arcExtension[0];
   beam.arcExtension[1] = state_.placement.arcExtension[1];
-  const auto back = std::ranges::find_if(state_.taken.beams, [&](const Beam& old) {  // set again, it keeps its lines
-    return old.sectionWord == beam.sectionWord && std::ranges::equal(old.outline, beam.outline);
-  });
-  if (back != state_.taken.beams.end()) {
-    beam.buildout = back->buildout;
-    state_.taken.beams.erase(back);
-  }
+  TakeOver(before, beam);
   beams.Count(slot);
   state_.grid.Add(chord);
   return Placed::Done;

@@ -14,6 +14,13 @@
 
 namespace plan {
 
+struct LinePiece;
+struct DividedLine {  // a beam or continuous footing that a support divides
+  MemberKind kind{};
+  LineClass direction{};
+  Point at;
+  bool operator==(const DividedLine&) const = default;
+};
 enum class Placed { Done, Nothing, TooLong, Full };
 
 struct LinePlacementRequest {
@@ -42,13 +49,9 @@ class Cad_Sub {
 
   void ForgetMemberNumbers();  // after members were deleted, replaced, sorted or read: the state and the host drop those they keep
 
-  // Placing beams and continuous footings
-  Placed PlaceLineMember(const LinePlacementRequest& request);    // an arc rises as the placement state says
-  Placed ReplaceLineMember(const LinePlacementRequest& request);  // on failure the old members stay
-  void SetFootingEndOffsets(Segment line);
-  Placed PlaceArcBeam(const LinePlacementRequest& request, const ArcData& arc);
+  // Beams and continuous footings. They take the place of what lies there; on failure this stays.
+  Placed PlaceLineMember(LinePlacementRequest request);  // an arc rises as the placement state says
   void DeleteBeamsOnLine(Segment line, MemberShape shape, Mm level);
-  void TakeBeamsOnLine(Segment line, MemberShape shape, Mm level);
   void DeleteFootingsOnLine(Segment line, MemberShape shape, Mm level);
   void SetBeamFormwork(MemberShape shape);  // of every beam on the picked line, as the placement state has it
 
@@ -110,12 +113,23 @@ class Cad_Sub {
   };
   void BeginChange(const Box& area);
   void EndChange();
-  void LoosenBeams(const Box& area);  // and continuous footings
+  void LoosenLines(const Box& area);  // beams and continuous footings
   void Fit(const Box& area);
   void FitColumns();
   void FitIsolatedFootings();
-  void FitFootingsAndBeams(const Box& area);
+  void FitLines(const Box& area);
   void FitSlabs(const Box& area);
+  template <class Row>
+  Placed PlaceStraight(MemberTable<Row>& members, const Row& whole);
+  Placed PlaceArcBeam(const LinePlacementRequest& request);
+  Placed StoreArcBeam(const LinePlacementRequest& request, const ArcData& arc);
+  template <class Row>
+  std::vector<Row> TakeFromLine(MemberTable<Row>& members, const Row& whole);
+  void TakeOver(const std::vector<Beam>& before, Beam& piece);
+  void TakeOver(const std::vector<ContinuousFooting>& before, ContinuousFooting& piece);
+  template <class Row>
+  void AddPiece(MemberTable<Row>& members, int slot, const Row& whole, const LinePiece& shape);
+
   void FitWalls(const Box& area);
 
   void InitNewPanelWall(std::size_t panel, WallEditRecord& record) const;
@@ -153,8 +167,9 @@ class Cad_Sub {
   PlanState& state_;
   PlanHost& host_;
   BuildoutFiles& lines_;
-  int changes_ = 0;  // in progress, one within the other
-  Box fitArea_;      // that they touch
+  int changes_ = 0;                   // in progress, one within the other
+  Box fitArea_;                       // that they touch
+  std::vector<DividedLine> divided_;  // before them
 };
 
 }  // namespace plan

@@ -5,10 +5,10 @@
 namespace plan {
 
 void Cad_Sub::BeginChange(const Box& area) {
-  const Box& before = fitArea_;
+  const Box before = fitArea_;
   fitArea_ = changes_ == 0 ? area : BoxOf(std::array{before.low, before.high, area.low, area.high});
-  ++changes_;
-  LoosenBeams(area);
+  const bool loosened = changes_++ > 0 && fitArea_ == before;
+  if (!loosened) LoosenLines(area);
 }
 
 void Cad_Sub::EndChange() {
@@ -19,7 +19,7 @@ void Cad_Sub::EndChange() {
 void Cad_Sub::Fit(const Box& area) {
   const bool onlyWalls = IsEverywhere(area) && state_.operationKinds == kWalls;
   if (!onlyWalls) {
-    FitFootingsAndBeams(area);
+    FitLines(area);
     FitSlabs(area);
   }
   FitWalls(area);
@@ -27,6 +27,7 @@ void Cad_Sub::Fit(const Box& area) {
 }
 
 void Cad_Sub::RecalculateStorey() {
+  const ChangeInProgress everywhere(*this, kEverywhere);
   if (state_.operationKinds != kWalls) {
     FitColumns();
     FitIsolatedFootings();

@@ -9,6 +9,15 @@ Point Along(const AxisFrame& frame, double distance);   // truncated, as the nex
 Point Across(const AxisFrame& frame, double distance);  // to the left
 inline Segment ToFrame(const AxisFrame& frame, Segment line) { return {frame.To(line.a), frame.To(line.b)}; }
 
+inline Segment AsStored(Segment line) {  // cut to 5 mm
+  return {{ToMm(ToUnits(line.a.x)), ToMm(ToUnits(line.a.y))}, {ToMm(ToUnits(line.b.x)), ToMm(ToUnits(line.b.y))}};
+}
+inline void StoreSized(I32 (&outline)[4], Point low, Point size) {  // its far edges are not cut by themselves, or 5 mm are lost
+  Store(outline, low, low);
+  outline[2] = outline[0] + ToUnits(size.x);
+  outline[3] = outline[1] + ToUnits(size.y);
+}
+
 MemberQuad CornersOf(Box box);                             // of a column or footing, as a member along x
 MemberQuad TurnedSquare(Box box, const AxisFrame& frame);  // which stands for it where a diagonal line meets it
 bool NearLine(Segment line, Point point, Mm margin = 0);   // in its box

@@ -8,15 +8,6 @@ void Cad_Sub::DeleteBeamsOnLine(Segment line, MemberShape shape, Mm level) {
   for (const int slot : MembersOnLine(state_, MemberKind::Beam, line, shape, level)) DeleteMember(MemberKind::Beam, slot);
 }
 
-void Cad_Sub::TakeBeamsOnLine(Segment line, MemberShape shape, Mm level) {
-  state_.taken = {};
-  for (const int slot : MembersOnLine(state_, MemberKind::Beam, line, shape, level)) {
-    Beam& beam = state_.now.beams[slot];
-    state_.taken.beams.push_back(beam);
-    beam = {};
-  }
-}
-
 void Cad_Sub::DeleteFootingsOnLine(Segment line, MemberShape shape, Mm level) {
   for (const int slot : MembersOnLine(state_, MemberKind::ContinuousFooting, line, shape, level))
     DeleteMember(MemberKind::ContinuousFooting, slot);

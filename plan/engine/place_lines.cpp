@@ -1,331 +1,95 @@
-// A picked line becomes one beam or footing for each span: it is cut at every support that it meets
+// A picked line becomes one beam or footing for each span. It takes the place of what lies there.
+#include "plan/engine/place_lines.h"
+
 #include "plan/engine/cad_sub.h"
+#include "plan/engine/division.h"
 #include "plan/engine/outlines.h"
-#include "plan/engine/search.h"
+#include "plan/model/buildout_words.h"
 
 namespace plan {
 namespace {
 
-constexpr Mm kShortestSide = 50, kLongestAxis = 32000;
+constexpr Mm kLongestAxis = 32000;
 
-struct Piece {
-  Segment axis;
-  Segment side[2];  // by part: the axis with its end corrections, cut back to the faces of the supports
-};
+Segment Corrected(Segment line, Mm start, Mm end) {
+  const AxisFrame frame(line);
+  return {line.a - Along(frame, start), line.b + Along(frame, end)};
+}
 
-class LinePlacement {
- public:
-  LinePlacement(PlanState& state, PlanHost& host, const LinePlacementRequest& request)
-      : state_(state),
-        host_(host),
-        request_(request),
-        line_(OrderSegmentEnds(request.line)),
-        class_(ClassifySegment(line_)),
-        frame_(line_) {}
-
-  Placed Place();
-
- private:
-  StoreyTables& Storey() { return state_.now; }
-  bool Prepare();
-  Point OffsetOf(Mm width) const;
-  Segment Corrected(Mm start, Mm end) const;
-  bool InPlay(Part part) const { return parts_ & (part == Part::A ? kStemOnly : kBaseOnly); }
-  bool TooShort(Part part) const { return !InPlay(part) || SegmentLength(pieces_.back().side[static_cast<int>(part)]) < kShortestSide; }
-
-  void CutAt(MemberKind kind);
-  std::optional<Point> CutPoint(Box support, Point reference) const;
-  std::optional<Point> CutPoint(Segment axis) const;
-  void Apply(const std::optional<Segment> (&gaps)[2], Point cut, bool column);
-
-  void SnapToGrid(Segment& axis) const;
-  bool Store();
-  Box SideBox(Part part, Mm width) const;
-  void StoreOutline(I32 (&outline)[4], Part part, Mm width) const;
-  template <class Row>
-  void StoreAxis(Row& member) const;
-  bool StoreBeam();
-  bool StoreFooting();
-  template <class Row>
-  bool Register(MemberTable<Row>& members, const Row& member);
-
-  PlanState& state_;
-  PlanHost& host_;
-  const LinePlacementRequest& request_;
-  const Segment line_;
-  const LineClass class_;
-  const AxisFrame frame_;
-  const ContinuousFootingSectionRecord* footing_ = nullptr;
-  SectionSizes sizes_;
-  LevelBand band_;
-  FootingSides parts_ = kStemOnly;
-  Point offset_;  // from the axis to the middle of the body
-  std::vector<Piece> pieces_;
-};
-
-bool LinePlacement::Prepare() {
-  const Sections& sections = Storey().sections;
-  sizes_ = LoadSectionSizes(sections, request_.family, request_.section);
-  if (line_.a == line_.b || sizes_.width <= 0 || sizes_.depth <= 0) return false;
-  band_ = BeamLevels(request_.level, sizes_.depth);
-  if (request_.family == kStripFamily) {
-    footing_ = Registered(sections.continuousFootings, request_.section);
-    parts_ = FootingSideCase(*footing_);
-    band_ = FootingLevels(request_.level, *footing_);
-    if (parts_ == kNeither) return false;
+void StoreOutline(I32 (&outline)[4], Segment axis, Segment side, Mm width, Alignment alignment) {
+  const auto [code, offset] = alignment;
+  const LineClass cls = ClassifySegment(axis);
+  if (IsOblique(cls)) {
+    outline[kHalfWidth] = width / 10;
+    outline[kShiftToLeft] = ToUnits(code < 0 ? width / 2 - offset : code == 0 ? offset : offset - width / 2);
+    outline[kStartTrim] = outline[kEndTrim] = 0;
+    return DiagonalTrims(axis, side, outline);
   }
-  offset_ = OffsetOf(sizes_.width);
-
-  // A shortening applies only to an end that rests on nothing.
-  EndCorrections& corrections = state_.placement.corrections;
-  const Segment centre = line_ + offset_;
-  const auto settle = [&](Mm& correction, Point end, Part part) {
-    const bool beamWithoutBase = !footing_ && part == Part::B;
-    if (correction < 0 && (beamWithoutBase || PointOnSupport(Storey(), end, part, band_))) correction = 0;
-  };
-  settle(corrections.startA, centre.a, Part::A);
-  settle(corrections.endA, centre.b, Part::A);
-  settle(corrections.startB, centre.a, Part::B);
-  settle(corrections.endB, centre.b, Part::B);
-  pieces_ = {{line_, {Corrected(corrections.startA, corrections.endA), Corrected(corrections.startB, corrections.endB)}}};
-  return true;
+  const Mm low = code < 0 ? offset - width : code == 0 ? -offset - width / 2 : -offset;
+  const bool upright = cls == LineClass::Vertical;
+  Store(outline, side.a + (upright ? Point{low, 0} : Point{0, low}), side.b + (upright ? Point{low + width, 0} : Point{0, low + width}));
 }
 
-Point LinePlacement::OffsetOf(Mm width) const {
-  const auto [code, offset] = request_.alignment;
-  const Mm before = code == 0 ? -offset : code < 0 ? offset - width / 2 : width / 2 - offset;
-  if (class_ == LineClass::Horizontal) return {0, before};
-  if (class_ == LineClass::Vertical) return {before, 0};
-  return Across(frame_, -before);
+template <class Row>
+void StoreChoices(Row& member, const LinePlacementRequest& request) {
+  Store(member.axis, request.line);
+  member.turned = static_cast<unsigned char>(request.digit);
+  member.alignment = static_cast<unsigned char>(request.alignment.code + 1);
+  member.shape = static_cast<MemberShape>(request.shape);
+  member.level = ToUnits(request.level);
+  member.concreteKind = request.concreteKind;
 }
 
-Segment LinePlacement::Corrected(Mm start, Mm end) const { return {line_.a - Along(frame_, start), line_.b + Along(frame_, end)}; }
-
-// Where the axis is divided at a column or isolated footing: at its reference point
-std::optional<Point> LinePlacement::CutPoint(Box support, Point reference) const {
-  if (!IsOblique(class_)) {
-    const Point cut = class_ == LineClass::Horizontal ? Point{reference.x, line_.a.y} : Point{line_.a.x, reference.y};
-    const Point apart = reference - cut;
-    return std::abs(apart.x) < 10 && std::abs(apart.y) < 10 ? reference : cut;
-  }
-  constexpr Mm kProbe = 5000;
-  const Segment upright{reference - Point{0, kProbe}, reference + Point{0, kProbe}},
-      level{reference - Point{kProbe, 0}, reference + Point{kProbe, 0}};
-  const bool flat = std::abs(line_.b.x - line_.a.x) >= std::abs(line_.b.y - line_.a.y);
-  const std::optional<Point> first = CutPoint(flat ? upright : level);
-  return first && !Holds(support, *first) ? CutPoint(flat ? level : upright) : first;
+Beam WholeBeam(const PlanState& state, const LinePlacementRequest& request) {
+  const PlacementState& placement = state.placement;
+  Beam beam{};
+  static_cast<BeamPlacementRecord&>(beam) = request.beam;
+  beam.sectionWord = SectionNumber{request.family, request.section}.Word();
+  const Segment side = Corrected(request.line, placement.corrections.startA, placement.corrections.endA);
+  StoreOutline(beam.outline, request.line, side, SizesOf(state.now.sections, beam).width, request.alignment);
+  beam.haunchStart = placement.haunchStart == -1 ? kToWorkOut : ToUnits(placement.haunchStart);
+  beam.haunchEnd = placement.haunchStart == -1 ? kToWorkOut : ToUnits(placement.haunchEnd);
+  StoreChoices(beam, request);
+  beam.dummy = false;
+  beam.arcExtension[0] = beam.arcExtension[1] = 0;
+  beam.jointCode = 0;
+  beam.jointPosition = 0;
+  return beam;
 }
 
-std::optional<Point> LinePlacement::CutPoint(Segment axis) const {
-  Point cut;
-  return LineIntersection(line_, axis, cut) && NearLine(axis, cut) ? std::optional(cut) : std::nullopt;
+ContinuousFooting WholeFooting(const PlanState& state, const LinePlacementRequest& request) {
+  const ContinuousFootingSectionRecord& section = *Registered(state.now.sections.continuousFootings, request.section);
+  const EndCorrections& corrections = state.placement.corrections;
+  const FootingSides sides = FootingSideCase(section);
+  const Mm beyond = BaseBeyondStem(section);
+  ContinuousFooting footing{};
+  footing.section = request.section;
+  StoreChoices(footing, request);
+  const Segment stem = Corrected(request.line, corrections.startA, corrections.endA);
+  const Segment base =
+      request.projectBase ? Corrected(request.line, beyond, beyond) : Corrected(request.line, corrections.startB, corrections.endB);
+  if (sides & kStemOnly) StoreOutline(footing.stemOutline, request.line, stem, section.stemWidth, request.alignment);
+  if (sides & kBaseOnly) StoreOutline(footing.baseOutline, request.line, base, section.baseWidth, request.alignment);
+  if (sides == kBaseAndStem) CentreOn(footing.baseOutline, footing.stemOutline, request.line, section.baseWidth);
+  return footing;
 }
 
-void LinePlacement::CutAt(MemberKind kind) {
-  const bool point = kind == MemberKind::Column || kind == MemberKind::IsolatedFooting;
-  const Mm margin = kind == MemberKind::Column && IsOblique(class_) ? 100 : 0;
-  const std::vector<Cutter> cutters = CuttersOf(state_.now, kind, line_, band_, InPlay(Part::B));
-  for (auto cutter = cutters.rbegin(); cutter != cutters.rend(); ++cutter) {
-    std::optional<Segment> gaps[2];
-    for (int part = 0; part < 2; ++part) {
-      if (!cutter->outline[part]) continue;
-      const LineCrossing crossing = LineCrossesOutline(*cutter->outline[part], pieces_.back().side[part] + offset_, margin);
-      if (crossing && crossing.chord.a != crossing.chord.b) gaps[part] = crossing.chord - offset_;
-    }
-    const auto cut = point ? CutPoint(cutter->box, cutter->reference) : CutPoint(cutter->line);
-    if (cut) Apply(gaps, *cut, kind == MemberKind::Column);
-  }
-}
-
-// Shortens the piece on top, or divides it: what lies behind the support waits below.
-void LinePlacement::Apply(const std::optional<Segment> (&gaps)[2], Point cut, bool column) {
-  for (int part = 0; part < 2; ++part) {
-    if (!gaps[part]) continue;
-    Piece& piece = pieces_.back();
-    Segment& side = piece.side[part];
-    const Segment gap = *gaps[part];
-    const Mm s1 = frame_.To(side.a).x, s2 = frame_.To(side.b).x, g1 = frame_.To(gap.a).x, g2 = frame_.To(gap.b).x;
-    if (s2 <= s1 || g2 <= g1 || s1 >= g2 || s2 <= g1) continue;
-    const bool before = g1 > s1, behind = g2 < s2;
-    if (before && behind) {
-      Piece rest = piece;
-      Segment &other = piece.side[1 - part], &otherRest = rest.side[1 - part];
-      const auto passes = [&](Point p, Point q) { return class_ == LineClass::Vertical ? p.y < q.y : p.x < q.x; };
-      rest.axis.a = cut;
-      rest.side[part].a = gap.b;
-      if (passes(otherRest.a, cut)) otherRest.a = cut;
-      piece.axis.b = cut;
-      side.b = gap.a;
-      if (passes(cut, other.b)) other.b = cut;
-      pieces_.insert(pieces_.end() - 1, rest);
-    } else if (before) {
-      piece.axis.b = cut;
-      side.b = gap.a;
-    } else if (behind) {
-      piece.axis.a = cut;
-      side.a = gap.b;
-    } else if (column) {
-      side.b = side.a;  // nothing of it is seen
-    }
-  }
-}
-
-void LinePlacement::SnapToGrid(Segment& axis) const {
+void SnapToGrid(const GridLists& grid, Segment& axis) {
   const auto near = [](const std::vector<Mm>& list, Mm at) {
     const auto line = std::ranges::lower_bound(list, at - 10);
     return line != list.end() && *line <= at + 10 ? std::optional(*line) : std::nullopt;
   };
+  const LineClass cls = ClassifySegment(axis);
   for (Point* end : {&axis.a, &axis.b}) {
-    const auto x = near(state_.grid.x, end->x), y = near(state_.grid.y, end->y);
-    if (IsOblique(class_) && !(x && y)) continue;
+    const auto x = near(grid.x, end->x), y = near(grid.y, end->y);
+    if (IsOblique(cls) && !(x && y)) continue;
     *end = {x.value_or(end->x), y.value_or(end->y)};
   }
-  if (class_ == LineClass::Horizontal) axis.b.y = axis.a.y;
-  if (class_ == LineClass::Vertical) axis.b.x = axis.a.x;
+  if (cls == LineClass::Horizontal) axis.b.y = axis.a.y;
+  if (cls == LineClass::Vertical) axis.b.x = axis.a.x;
 }
 
-Placed LinePlacement::Place() {
-  if (!Prepare()) return Placed::Nothing;
-  const FootingSides all = parts_;
-  int placed = 0;
-  bool turned = false;
-  for (; !pieces_.empty(); pieces_.pop_back()) {
-    parts_ = all;
-    if (TooShort(Part::A) && TooShort(Part::B)) continue;
-    if (TooShort(Part::A)) parts_ = kBaseOnly;
-    if (TooShort(Part::B)) parts_ = kStemOnly;
-    if (InPlay(Part::A) && request_.beam.priority == 0) CutAt(MemberKind::Column);
-    if (InPlay(Part::A)) CutAt(MemberKind::Beam);
-    CutAt(MemberKind::ContinuousFooting);
-    CutAt(MemberKind::IsolatedFooting);
-    if (TooShort(Part::A) && TooShort(Part::B)) continue;
-
-    Segment& axis = pieces_.back().axis;
-    SnapToGrid(axis);
-    const Point extent = axis.b - axis.a;
-    if (std::abs(extent.x) <= 10 && std::abs(extent.y) <= 10) continue;
-    if (IsOblique(class_) && (ToUnits(axis.a.x) == ToUnits(axis.b.x) || ToUnits(axis.a.y) == ToUnits(axis.b.y))) {
-      turned = true;
-      continue;
-    }
-    if (SegmentLength(axis) > kLongestAxis) {
-      host_.Beep();
-      host_.Message("距離 [ MAX=32000 mm ] オーバー！", "Error !");
-      return Placed::TooLong;
-    }
-    if (!Store()) {
-      host_.Message("オーバーフロー！", "Error !");
-      return Placed::Full;
-    }
-    ++placed;
-  }
-  if (turned) host_.Beep();
-  return placed > 0 ? Placed::Done : Placed::Nothing;
-}
-
-Box LinePlacement::SideBox(Part part, Mm width) const {
-  const auto [code, offset] = request_.alignment;
-  const Mm low = code < 0 ? offset - width : code == 0 ? -offset - width / 2 : -offset;
-  const Segment side = pieces_.back().side[static_cast<int>(part)];
-  const Point from = class_ == LineClass::Vertical ? Point{low, 0} : Point{0, low};
-  const Point across = class_ == LineClass::Vertical ? Point{width, 0} : Point{0, width};
-  return {side.a + from, side.b + from + across};
-}
-
-void LinePlacement::StoreOutline(I32 (&outline)[4], Part part, Mm width) const {
-  if (!IsOblique(class_)) return plan::Store(outline, SideBox(part, width));
-  const auto [code, offset] = request_.alignment;
-  outline[kHalfWidth] = width / 10;
-  outline[kShiftToLeft] = ToUnits(code < 0 ? width / 2 - offset : code == 0 ? offset : offset - width / 2);
-  outline[kStartTrim] = outline[kEndTrim] = 0;
-  DiagonalTrims(pieces_.back().axis, pieces_.back().side[static_cast<int>(part)], outline);
-}
-
-template <class Row>
-bool LinePlacement::Register(MemberTable<Row>& members, const Row& member) {
-  const int slot = members.FreeSlot();
-  if (slot < 0) return false;
-  Row& row = members[slot];
-  if constexpr (BuiltOut<Row>) {
-    const BuildoutIndexRecord lines = row.buildout;
-    row = member;
-    row.buildout = lines;
-    std::vector<Row>& taken = state_.taken.beams;
-    const auto back = std::ranges::find_if(taken, [&](const Row& old) {
-      return SectionWord(old) == SectionWord(row) && std::memcmp(old.outline, row.outline, sizeof row.outline) == 0;
-    });
-    if (back != taken.end()) {
-      row.buildout = back->buildout;
-      taken.erase(back);
-    }
-  } else {
-    row = member;
-  }
-  members.Count(slot);
-  state_.modified = true;
-  state_.grid.Add(pieces_.back().axis);
-  return true;
-}
-
-template <class Row>
-void LinePlacement::StoreAxis(Row& member) const {
-  const Segment axis = pieces_.back().axis;
-  plan::Store(member.axis, axis);
-  member.axisLength = ToUnits(RoundHalfUp(SegmentLength(axis)));
-  member.turned = static_cast<unsigned char>(request_.digit);
-  member.dummy = false;
-  member.alignment = static_cast<unsigned char>(request_.alignment.code + 1);
-  member.shape = static_cast<MemberShape>(request_.shape);
-  member.level = ToUnits(request_.level);
-  member.concreteKind = request_.concreteKind;
-}
-
-bool LinePlacement::Store() { return footing_ ? StoreFooting() : StoreBeam(); }
-
-bool LinePlacement::StoreBeam() {
-  const Piece& piece = pieces_.back();
-  const PlacementState& placement = state_.placement;
-  Beam beam{};
-  static_cast<BeamPlacementRecord&>(beam) = request_.beam;
-  beam.sectionWord = SectionNumber{request_.family, request_.section}.Word();
-  StoreOutline(beam.outline, Part::A, sizes_.width);
-  if (placement.haunchStart == -1) {
-    const int divisor = state_.keyPlan.haunchDivisor == 0 ? 10 : state_.keyPlan.haunchDivisor;
-    beam.haunchStart = beam.haunchEnd = ToUnits(static_cast<Mm>(SegmentLength(piece.side[0]) / divisor));
-  } else {
-    beam.haunchStart = ToUnits(placement.haunchStart);
-    beam.haunchEnd = ToUnits(placement.haunchEnd);
-  }
-  StoreAxis(beam);
-  beam.arcExtension[0] = beam.arcExtension[1] = 0;
-  beam.jointCode = 0;
-  beam.jointPosition = 0;
-  if (request_.family != kSmallBeam) {
-    const EndColumns ends = BeamEndColumns(Storey(), beam);
-    const Mm span = static_cast<Mm>(SegmentLength(piece.side[0])) + ends.startOverlap + ends.endOverlap;
-    if (ends.Count() == 2) beam.jointCode = static_cast<std::uint16_t>(JointsOfSpan(state_.keyPlan, span));
-  }
-  return Register(Storey().beams, beam);
-}
-
-bool LinePlacement::StoreFooting() {
-  const FootingSides sides = FootingSideCase(*footing_);
-  ContinuousFooting footing{};
-  footing.section = request_.section;
-  if (sides & kStemOnly) StoreOutline(footing.stemOutline, Part::A, footing_->stemWidth);
-  if (sides & kBaseOnly) {
-    StoreOutline(footing.baseOutline, Part::B, footing_->baseWidth);
-    if (sides == kBaseAndStem && IsOblique(class_)) footing.baseOutline[kShiftToLeft] = footing.stemOutline[kShiftToLeft];
-    if (sides == kBaseAndStem && !IsOblique(class_)) {  // centred under the stem
-      const Mm raise = -request_.alignment.code * (footing_->baseWidth - footing_->stemWidth) / 2;
-      const Point by = class_ == LineClass::Vertical ? Point{raise, 0} : Point{0, raise};
-      const Box base = SideBox(Part::B, footing_->baseWidth);
-      plan::Store(footing.baseOutline, base.low + by, base.high + by);
-    }
-  }
-  StoreAxis(footing);
-  return Register(Storey().continuousFootings, footing);
-}
+// ---- what lies there already
 
 bool HasItsMiddleOn(Segment piece, Segment old) {
   const AxisFrame frame(old);
@@ -334,64 +98,144 @@ bool HasItsMiddleOn(Segment piece, Segment old) {
   return std::min(a, b) <= middle && middle <= std::max(a, b);
 }
 
-// A piece takes the mark of what lay in its place
 template <class Row>
-void KeepDummyMark(const std::vector<Row>& before, Row& piece) {
-  for (const Row& old : before) {
-    if (old.dummy && HasItsMiddleOn(LineOf(piece.axis), LineOf(old.axis))) piece.dummy = true;
-  }
+const Row* InPlaceOf(const Row& piece, const std::vector<Row>& before) {
+  const auto old = std::ranges::find_if(before, [&](const Row& each) { return HasItsMiddleOn(LineOf(piece.axis), LineOf(each.axis)); });
+  return old == before.end() ? nullptr : &*old;
 }
 
-// A beam that is set again on its own axis keeps what was entered about its bars
-void KeepBarDetails(const std::vector<Beam>& before, Beam& beam) {
-  const auto old = std::ranges::find_if(before, [&](const Beam& each) { return LineOf(each.axis) == LineOf(beam.axis); });
-  if (old == before.end()) return;
-  beam.spliceCounts = old->spliceCounts;
-  beam.topBarLengthAtStart = old->topBarLengthAtStart;
-  beam.topBarLengthAtEnd = old->topBarLengthAtEnd;
-  beam.webBarAnchorage = old->webBarAnchorage;
-  beam.webBarAnchorageEntered = old->webBarAnchorageEntered;
-  if (old->jointCode == 0 || FamilyOf(*old) != FamilyOf(beam)) return;  // the family decides whether it gets joints by its span
-  beam.jointCode = old->jointCode;
-  beam.jointPosition = old->jointPosition;
+void FitSoffitTo(BeamPlacementRecord& beam, Mm width) {
+  BeamFormwork formwork = FormworkOf(beam);
+  FitSoffit(formwork, WidthAsSet(beam), width);
+  SetFormwork(beam, formwork);
 }
 
 }  // namespace
 
-Placed Cad_Sub::PlaceLineMember(const LinePlacementRequest& request) {
-  if (request.projectBase) SetFootingEndOffsets(request.line);
-  if (request.shape != MemberShape::Arc) return LinePlacement(state_, host_, request).Place();
-  const auto arc = ArcFromChord(request.line, state_.placement.arc[1]);
-  return arc ? PlaceArcBeam(request, *arc) : Placed::Nothing;
+BeamPlacementRecord BeamToSetAgain(const BeamPlacementRecord& beam, PickStatus picked) {
+  BeamPlacementRecord shown = beam;
+  if (picked == PickStatus::Several || beam.extensionRate == 0) shown.extensionRate = 10000;
+  if (picked == PickStatus::Several) shown.extensionDirection = 0;
+  CompleteBuildout(shown, picked == PickStatus::OneStraight);
+  return shown;
 }
 
-Placed Cad_Sub::ReplaceLineMember(const LinePlacementRequest& request) {
-  const auto replace = [&]<class Row>(MemberTable<Row>& members, auto takeOff) {
-    const auto onLine = [&] { return MembersOnLine(state_, Row::kKind, request.line, request.shape, request.level); };
-    std::vector<Row> before;
-    for (const int slot : onLine()) before.push_back(members[slot]);
-    const Placed placed = Replace(members, [&] {
-      (this->*takeOff)(request.line, request.shape, request.level);
-      return PlaceLineMember(request);
-    });
-    if (placed != Placed::Done) return placed;
-    for (const int slot : onLine()) {
-      KeepDummyMark(before, members[slot]);
-      if constexpr (Row::kKind == MemberKind::Beam) KeepBarDetails(before, members[slot]);
+// A piece takes over what lay in its place, but for what the estimator has changed: the panel had shown the first one on the line.
+void Cad_Sub::TakeOver(const std::vector<Beam>& before, Beam& piece) {
+  const Beam* const old = InPlaceOf(piece, before);
+  if (!old) return;
+  const Mm width = SizesOf(state_.now.sections, piece).width;
+  const auto first = std::ranges::find_if(before, [&](const Beam& each) { return each.level == piece.level; });
+  BeamPlacementRecord shown = BeamToSetAgain(first == before.end() ? before.front() : *first, state_.placement.beamPickStatus), own = *old;
+  FitSoffitTo(shown, width);
+  FitSoffitTo(own, width);
+  const int group = piece.buildoutTallyGroup;
+  const auto word = [](std::size_t offset) { return static_cast<int>(offset / sizeof(I32)); };
+  for (int k = word(offsetof(BeamPlacementRecord, side1Formwork)); k < word(sizeof(BeamPlacementRecord)); ++k) {
+    if (Words(piece)[k] == Words(shown)[k]) Words(piece)[k] = Words(own)[k];
+  }
+  piece.buildoutTallyGroup = own.buildoutTallyGroup != 0 ? own.buildoutTallyGroup : I32(piece.buildoutTallyGroup);
+  if (piece.buildoutTallyGroup == 0) piece.buildoutTallyGroup = group;
+  piece.dummy = own.dummy;
+  piece.spliceCounts = own.spliceCounts;
+  piece.topBarLengthAtStart = own.topBarLengthAtStart;
+  piece.topBarLengthAtEnd = own.topBarLengthAtEnd;
+  piece.webBarAnchorage = own.webBarAnchorage;
+  piece.webBarAnchorageEntered = own.webBarAnchorageEntered;
+  const bool sameFamily = FamilyOf(*old) == FamilyOf(piece);  // it decides whether a beam gets joints by its span
+  piece.jointCode = sameFamily ? own.jointCode : U16{};
+  piece.jointPosition = sameFamily ? own.jointPosition : I16{};
+
+  std::vector<Beam>& taken = state_.taken.beams;
+  const auto lines = std::ranges::find_if(taken, [&](const Beam& each) { return std::ranges::equal(each.axis, old->axis); });
+  if (lines != taken.end()) {
+    piece.buildout = lines->buildout;
+    taken.erase(lines);
+  } else {
+    LeaveFixedLines(piece);  // they are another one's
+  }
+}
+
+void Cad_Sub::TakeOver(const std::vector<ContinuousFooting>& before, ContinuousFooting& piece) {
+  if (const ContinuousFooting* old = InPlaceOf(piece, before)) piece.dummy = old->dummy;
+}
+
+// Takes off what lies on the axis of a new member and meets it in height. What reaches beyond stays as it is.
+template <class Row>
+std::vector<Row> Cad_Sub::TakeFromLine(MemberTable<Row>& members, const Row& whole) {
+  const LineBody line(state_.now.sections, whole);
+  std::vector<Row> before;
+  for (int slot = 0; slot < members.used; ++slot) {
+    Row& member = members[slot];
+    if (!state_.now.sections.Of(member) || ShapeOf(member) != MemberShape::Straight) continue;
+    const LineBody old(state_.now.sections, member);
+    if (!LiesOn(line, old)) continue;
+    before.push_back(member);
+    std::vector<LinePiece> rest = Beyond(old, line, WholeOf(member));
+    if (rest.empty()) {
+      if constexpr (BuiltOut<Row>) state_.taken.beams.push_back(member);
+      member = {};
+      continue;
     }
-    return placed;
-  };
-  if (request.family == kStripFamily) return replace(state_.now.continuousFootings, &Cad_Sub::DeleteFootingsOnLine);
-  return replace(state_.now.beams, &Cad_Sub::TakeBeamsOnLine);
+    TakeShape(member, rest[0]);
+    if (const int free = rest.size() > 1 ? members.FreeSlot() : -1; free >= 0) AddPiece(members, free, member, rest[1]);
+  }
+  std::ranges::sort(before, {}, [&](const Row& row) { return line.frame.To(LineOf(row.axis).a).x; });
+  return before;
 }
 
-void Cad_Sub::SetFootingEndOffsets(Segment line) {
-  const auto* section = Registered(state_.now.sections.continuousFootings, state_.placement.section);
-  if (!section || FootingSideCase(*section) == kStemOnly) return;
-  const Mm beyondStem = BaseBeyondStem(*section);
-  const LevelBand band = FootingLevels(state_.currentFootingDepth, *section);
-  if (!PointOnSupport(state_.now, line.a, Part::B, band)) state_.placement.corrections.startB = beyondStem;
-  if (!PointOnSupport(state_.now, line.b, Part::B, band)) state_.placement.corrections.endB = beyondStem;
+template <class Row>
+Placed Cad_Sub::PlaceStraight(MemberTable<Row>& members, const Row& whole) {
+  return Replace(members, [&] {
+    state_.taken = {};
+    const std::vector<Row> before = TakeFromLine(members, whole);
+    const std::vector<LineBody> bodies = LineBodiesOf(state_.now);
+    bool turned = false;
+    Placed placed = Placed::Nothing;
+    for (LinePiece piece : PiecesOf(state_.now, bodies, LineBody(state_.now.sections, whole), WholeOf(whole))) {
+      const LineClass cls = ClassifySegment(piece.axis);
+      SnapToGrid(state_.grid, piece.axis);
+      const auto [a, b] = piece.axis;
+      if (IsOblique(cls) && (ToUnits(a.x) == ToUnits(b.x) || ToUnits(a.y) == ToUnits(b.y))) {
+        turned = true;
+        continue;
+      }
+      if (SegmentLength(piece.axis) > kLongestAxis) {
+        host_.Beep();
+        host_.Message("距離 [ MAX=32000 mm ] オーバー！", "Error !");
+        return Placed::TooLong;
+      }
+      const int slot = members.FreeSlot();
+      if (slot < 0) {
+        host_.Message("オーバーフロー！", "Error !");
+        return Placed::Full;
+      }
+      Row& row = members[slot];
+      Row member = whole;
+      if constexpr (BuiltOut<Row>) member.buildout = row.buildout;
+      row = member;
+      TakeShape(row, piece);
+      TakeOver(before, row);
+      members.Count(slot);
+      state_.grid.Add(piece.axis);
+      placed = Placed::Done;
+    }
+    if (turned) host_.Beep();
+    return placed;
+  });
+}
+
+Placed Cad_Sub::PlaceLineMember(LinePlacementRequest request) {
+  if (request.shape != MemberShape::Arc) request.line = OrderSegmentEnds(request.line);
+  const Segment line = request.line;
+  state_.modified = true;
+  return Refitted(BoxBetween(line.a, line.b), [&] {
+    if (request.shape == MemberShape::Arc) return PlaceArcBeam(request);
+    const SectionSizes sizes = LoadSectionSizes(state_.now.sections, request.family, request.section);
+    if (line.a == line.b || sizes.width <= 0 || sizes.depth <= 0) return Placed::Nothing;
+    if (request.family == kStripFamily) return PlaceStraight(state_.now.continuousFootings, WholeFooting(state_, request));
+    return PlaceStraight(state_.now.beams, WholeBeam(state_, request));
+  });
 }
 
 }  // namespace plan

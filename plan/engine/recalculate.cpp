@@ -1,7 +1,6 @@
-// Columns, footings and beams get the size that their section has now, and end at what stands there
+// Columns and isolated footings get the size that their section has now
 #include "common/geometry/plan_shape.h"
 #include "plan/engine/fit.h"
-#include "plan/engine/outlines.h"
 
 namespace plan {
 namespace {
@@ -33,7 +32,7 @@ bool RecalcColumnOutline(const PlanState& state, Column& column) {
   RefitSide(body.low.y, body.high.y, column.alignmentY, ToMm(column.referenceY), size.y);
   if (body.low.x == body.high.x || body.low.y == body.high.y) return false;
   const ColumnPlacementRecord before = column;
-  Store(column.outline, body);
+  StoreSized(column.outline, body.low, size);
   RefitFormwork(state, before, column, *section);
   return true;
 }
@@ -42,9 +41,10 @@ bool RecalcIsolatedFooting(const Sections& sections, IsolatedFooting& footing) {
   const IsolatedFootingSectionRecord* section = sections.Of(footing);
   if (!section || section->name.view().empty()) return false;
   const Point size = BodySize(*section, footing.rotation);
-  const Point low = RectangleOf(footing.outline).Centre() - Point{size.x / 2, size.y / 2};
-  Store(footing.outline, low, low + size);
-  footing.alignmentX = footing.alignmentY = kCentred;
+  Box body = RectangleOf(footing.outline);
+  RefitSide(body.low.x, body.high.x, footing.alignmentX, ToMm(footing.referenceX), size.x);
+  RefitSide(body.low.y, body.high.y, footing.alignmentY, ToMm(footing.referenceY), size.y);
+  StoreSized(footing.outline, body.low, size);
   return true;
 }
 
@@ -58,18 +58,6 @@ void Cad_Sub::FitColumns() {
 void Cad_Sub::FitIsolatedFootings() {
   FitEach(state_.now.isolatedFootings, [&](IsolatedFooting& footing) { return RecalcIsolatedFooting(state_.now.sections, footing); });
   Compact(state_.now.isolatedFootings);
-}
-
-void Cad_Sub::LoosenBeams(const Box&) {}
-
-void Cad_Sub::FitFootingsAndBeams(const Box& area) {
-  if (!IsEverywhere(area)) return;
-  StoreyTables& storey = state_.now;
-  const bool beamsCopied = state_.mode == Item::CopyStorey && (state_.operationKinds & kBeams);
-  FitEach(storey.continuousFootings, [&](ContinuousFooting& footing) { return RecalcFootingTiers(storey, footing); });
-  FitEach(storey.beams, [&](Beam& beam) { return !(beamsCopied && FamilyOf(beam) == kFoundationBeam) && RecalcBeamOutline(storey, beam); });
-  FitEach(storey.beams, [&](Beam& beam) { return TrimBeamEnds(storey, state_.keyPlan, beam); });
-  FitEach(storey.continuousFootings, [&](ContinuousFooting& footing) { return TrimFootingEnds(storey, footing); });
 }
 
 }  // namespace plan

@@ -26,17 +26,24 @@ Hit PieceOf(const Beam& beam, int number, Segment line) {
   return {number, atStart || atEnd ? to - from : from - to, atStart};
 }
 
+// Do they share a part of their length? A body may reach round a corner.
+bool ShareLength(Segment axis, Segment line) {
+  const AxisFrame frame(axis);
+  const Mm a = frame.To(line.a).x, b = frame.To(line.b).x;
+  return std::min(std::max(a, b), frame.To(axis.b).x) - std::max(std::min(a, b), frame.To(axis.a).x) > kJointMargin;
+}
+
 template <class Row, class Body>
 std::vector<int> OnLine(const MemberTable<Row>& members, Segment line, MemberShape shape, Body body) {  // no body: it does not count
-  if (shape != MemberShape::Arc) line = OrderSegmentEnds(line);
+  line = AsStored(shape == MemberShape::Arc ? line : OrderSegmentEnds(line));
   std::vector<int> slots;
   for (int slot = members.used - 1; slot >= 0; --slot) {
     const Row& member = members[slot];
     if (ShapeOf(member) != shape) continue;
     const std::optional<Outline> outline = body(member);
     if (!outline || outline->cls != ClassifySegment(line)) continue;
-    const bool along =
-        outline->axis == line || (shape != MemberShape::Arc && LineCrossesOutline(outline->quad, line).kind == Crossing::AlongMember);
+    const bool along = outline->axis == line || (shape != MemberShape::Arc && ShareLength(outline->axis, line) &&
+                                                 LineCrossesOutline(outline->quad, line).kind == Crossing::AlongMember);
     if (along) slots.push_back(slot);
   }
   return slots;
@@ -52,10 +59,14 @@ int HitTestMember(const PlanState& state) {
 }
 
 int FindColumnAtPoint(const PlanState& state) {
-  return FirstNumber(state.now.columns, [&](const Column& column) {
-    const bool onePoint = column.referenceX == column.topX && column.referenceY == column.topY;
-    return (state.pickMode == PickMode::Column ? onePoint : column.inclined == 1) && Holds(BoxOf(column), state.picked.at[0]);
-  });
+  const auto find = [&](bool inclined) {
+    return FirstNumber(state.now.columns, [&](const Column& column) {
+      const bool onePoint = column.referenceX == column.topX && column.referenceY == column.topY;
+      return (inclined ? column.inclined == 1 : onePoint) && Holds(BoxOf(column), state.picked.at[0]);
+    });
+  };
+  const int upright = state.pickMode == PickMode::Column ? find(false) : 0;
+  return upright != 0 ? upright : find(true);
 }
 
 int FindSlab(const PlanState& state, PickMode way) {
@@ -142,9 +153,13 @@ std::vector<int> MembersInRect(const PlanState& state, MemberKind kind, Box area
 std::vector<int> MembersOnLine(const PlanState& state, MemberKind kind, Segment line, MemberShape shape, Mm level) {
   const Sections& sections = state.now.sections;
   if (kind == MemberKind::Beam) {
-    return OnLine(state.now.beams, line, shape, [&](const Beam& beam) {
-      return sections.Of(beam) && ToMm(beam.level) == level ? std::optional(OutlineOf(beam)) : std::nullopt;
-    });
+    const auto within = [&](auto heightOf) {  // how far their tops may lie from the level
+      return OnLine(state.now.beams, line, shape, [&](const Beam& beam) {
+        return sections.Of(beam) && std::abs(ToMm(beam.level) - level) <= heightOf(beam) ? std::optional(OutlineOf(beam)) : std::nullopt;
+      });
+    };
+    const std::vector<int> here = within([](const Beam&) { return 0; });
+    return !here.empty() ? here : within([&](const Beam& beam) { return SizesOf(sections, beam).depth / 2; });  // a new one would meet it
   }
   if (kind == MemberKind::Wall)
     return OnLine(state.now.walls, line, shape, [](const Wall& wall) { return std::optional(OutlineOf(wall)); });
@@ -152,7 +167,8 @@ std::vector<int> MembersOnLine(const PlanState& state, MemberKind kind, Segment 
   return OnLine(state.now.continuousFootings, line, shape, [&](const ContinuousFooting& footing) -> std::optional<Outline> {
     const auto* section = sections.Of(footing);
     const FootingSides sides = section ? FootingSideCase(*section) : kNeither;
-    if (sides == kNeither || ToMm(footing.level) != level) return {};
+    const LevelBand band = section ? FootingLevels(ToMm(footing.level), *section) : LevelBand{};
+    if (sides == kNeither || std::abs(ToMm(footing.level) - level) > (band.top - band.bottom) / 2) return {};
     return sides == kBaseOnly ? BaseOutline(footing) : StemOutline(footing);
   });
 }

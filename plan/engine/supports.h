@@ -9,18 +9,16 @@ namespace plan {
 
 enum class Part { A, B };  // A: the beam or the stem, B: the base of a continuous footing
 
-// Does the point lie on a member that meets this part in height? `except` is the member that is asked for.
-bool PointOnSupport(const StoreyTables& storey, Point point, Part part, const LevelBand& of, const void* except = nullptr);
+// Does the point lie on a column or isolated footing that meets this part in height?
+bool PointOnSupport(const StoreyTables& storey, Point point, Part part, const LevelBand& of);
 
-struct Cutter {  // a member that ends others at its faces
-  int slot = 0;
+struct Cutter {                          // a column or isolated footing that ends others at its faces
   std::optional<MemberQuad> outline[2];  // by part: where it cuts it
-  Segment line;                          // its axis; of a column or isolated footing through its reference point
-  Box box;                               // of a column or isolated footing
+  Box box;
   Point reference;
 };
-// Of one kind, in slot order; `line` is the axis of the member that they cut
-std::vector<Cutter> CuttersOf(const StoreyTables& storey, MemberKind kind, Segment line, const LevelBand& of, bool withBase);
+// Of one kind, near the axis of the member that they cut
+std::vector<Cutter> CuttersOf(const StoreyTables& storey, MemberKind kind, Segment line, const LevelBand& of);
 
 enum BeamEnds { kAtEnd = 1, kAtStart = 2 };  // of its axis, as a mask
 

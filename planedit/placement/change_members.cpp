@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "common/geometry/nearby.h"
+#include "plan/engine/member_area.h"
 #include "plan/engine/search.h"
 #include "plan/engine/sorts.h"
 
@@ -19,9 +21,11 @@ void ClearMembers(Cad_Sub& engine, int kinds, std::optional<Box> area) {
       {kContinuousFootings, &Cad_Sub::ClearContinuousFootings},
       {kWalls, &Cad_Sub::ClearWalls},
   };
-  for (const auto& [mask, clear] : kClears) {
-    if (kinds & mask) (engine.*clear)(area);
-  }
+  engine.Refitted(area.value_or(kEverywhere), [&] {
+    for (const auto& [mask, clear] : kClears) {
+      if (kinds & mask) (engine.*clear)(area);
+    }
+  });
 }
 
 void SetLevels(PlanState& state, int kinds, Box area, Mm level) {
@@ -55,8 +59,15 @@ void FlipDummy(PlanState& state, MemberKind kind, int member) {
 }
 
 void DeleteMembers(PlanState& state, Cad_Sub& engine, MemberKind kind, std::vector<int> numbers) {
-  for (; !numbers.empty(); numbers.pop_back()) engine.DeleteMember(kind, numbers.back() - 1);
-  if (kind == MemberKind::Beam) SortBeams(state.now);
+  std::vector<Point> covered;
+  for (const int number : numbers) {
+    const std::vector<Point> area = MemberArea(state.now, kind, number - 1);
+    covered.insert(covered.end(), area.begin(), area.end());
+  }
+  engine.Refitted(BoxOf(covered), [&] {
+    for (; !numbers.empty(); numbers.pop_back()) engine.DeleteMember(kind, numbers.back() - 1);
+    if (kind == MemberKind::Beam) SortBeams(state.now);
+  });
 }
 
 void ExtendBeams(PlanState& state) {

@@ -51,7 +51,7 @@ void SetEccentricity(PlanState& state) {
   }
   const Box body = BoxOf(footing);
   const Point low = from + Point{LowEdge(x, body.Width()), LowEdge(y, body.Depth())};
-  Store(footing.outline, low, low + Point{body.Width(), body.Depth()});
+  StoreSized(footing.outline, low, {body.Width(), body.Depth()});
   footing.alignmentX = static_cast<unsigned char>(x.code + 1);
   footing.alignmentY = static_cast<unsigned char>(y.code + 1);
   state.modified = true;

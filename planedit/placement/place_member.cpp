@@ -1,6 +1,7 @@
 #include "planedit/placement/place_member.h"
 
 #include "common/geometry/plan_shape.h"
+#include "plan/engine/search.h"
 #include "plan/model/buildout_words.h"
 
 namespace plan {
@@ -21,8 +22,7 @@ template <class Row>
 void StoreBody(const PlanState& state, Row& member, Point size) {
   const PlacementState& placement = state.placement;
   const Point at = state.picked.at[0];
-  const Point low = at + Point{LowEdge(placement.across, size.x), LowEdge(placement.horizontal, size.y)};
-  Store(member.outline, low, low + size);
+  StoreSized(member.outline, at + Point{LowEdge(placement.across, size.x), LowEdge(placement.horizontal, size.y)}, size);
   member.section = placement.section;
   member.rotation = static_cast<unsigned char>(placement.digit);
   member.referenceX = ToUnits(at.x);
@@ -62,10 +62,12 @@ void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
   const ColumnPlacementRecord before = *column;
   StoreBody(state, *column, BodySize(*section, placement.digit));
 
-  const Point top = state.picked.at[state.pickMode == PickMode::InclinedColumn ? 1 : 0];
-  column->topX = ToUnits(top.x);
-  column->topY = ToUnits(top.y);
-  column->inclined = state.pickMode == PickMode::InclinedColumn;
+  if (state.pickMode == PickMode::InclinedColumn || before.inclined != 1) {  // an inclined one that was picked by its foot stays so
+    const Point top = state.picked.at[state.pickMode == PickMode::InclinedColumn ? 1 : 0];
+    column->topX = ToUnits(top.x);
+    column->topY = ToUnits(top.y);
+    column->inclined = state.pickMode == PickMode::InclinedColumn;
+  }
   if (column->inclined) {
     column->straightHeight = ToUnits(placement.inclinedH1);
     column->height = ToUnits(placement.inclinedH2);
@@ -86,7 +88,7 @@ void PlaceIsolatedFooting(PlanState& state, PlanHost& host, Setting setting) {
   IsolatedFooting* const footing = section ? SlotToSet(state, host, state.now.isolatedFootings, setting) : nullptr;
   if (!footing) return;
   StoreBody(state, *footing, BodySize(*section, state.placement.digit));
-  footing->level = ToUnits(state.currentFootingDepth);
+  if (setting == Setting::Place) footing->level = ToUnits(state.currentFootingDepth);  // later its own depth
   footing->concreteKind = state.placement.concreteKind;
 }
 
@@ -115,6 +117,8 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
     if (beams) return engine.DeleteBeamsOnLine(request.line, request.shape, request.level);
     return engine.DeleteFootingsOnLine(request.line, request.shape, request.level);
   }
+  if (const auto old = MembersOnLine(state, state.currentKind, request.line, request.shape, request.level); !beams && !old.empty())
+    request.level = ToMm(state.now.continuousFootings[old[0]].level);  // it keeps its depth
   request.family = beams ? placement.family : kStripFamily;
   request.section = placement.section;
   request.digit = placement.digit;
@@ -136,7 +140,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   const bool several = placement.footingPickStatus == PickStatus::Several;
   request.projectBase = !beams && (setting == Setting::Place || several);
 
-  const Placed placed = setting == Setting::Replace ? engine.ReplaceLineMember(request) : engine.PlaceLineMember(request);
+  const Placed placed = engine.PlaceLineMember(request);
   if (request.shape == MemberShape::Arc && placed == Placed::Nothing) return Refuse(host, kUnsound);
   if (request.shape == MemberShape::Arc && placed == Placed::Full) return Refuse(host, kFull);
   if (placed == Placed::Nothing) host.Beep();  // the line lies within its supports
@@ -202,8 +206,10 @@ void SetMember(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
   switch (kind) {
     case MemberKind::Column:
     case MemberKind::IsolatedFooting:
-      if (setting == Setting::Delete) return engine.DeleteMember(kind, state.placement.targetMember - 1);
-      return kind == MemberKind::Column ? PlaceColumn(state, host, setting) : PlaceIsolatedFooting(state, host, setting);
+      return engine.Refitted({state.picked.at[0], state.picked.at[0]}, [&] {
+        if (setting == Setting::Delete) return engine.DeleteMember(kind, state.placement.targetMember - 1);
+        kind == MemberKind::Column ? PlaceColumn(state, host, setting) : PlaceIsolatedFooting(state, host, setting);
+      });
     case MemberKind::Beam:
     case MemberKind::ContinuousFooting: return PlaceLineMembers(state, host, engine, setting);
     case MemberKind::Slab: return PlaceSlab(state, host, engine, setting);

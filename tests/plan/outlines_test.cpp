@@ -32,8 +32,13 @@ TEST_F(Recalculation, MembersFollowTheirSections) {
   AddColumn(0, 0).section = 2;               // no longer registered
   AddColumn(3000, 0).referenceX = 3100 / 5;  // its middle was set 100 beside its point
   now().columns[2].buildout.enteredLine[0] = 8;
-  now().isolatedFootings.used = 1;
-  now().isolatedFootings[0].section = 1;
+  now().isolatedFootings.used = 2;
+  for (IsolatedFooting& footing : now().isolatedFootings.Used()) {
+    footing.section = 1;
+    footing.alignmentX = footing.alignmentY = kCentred;
+  }
+  now().isolatedFootings[1].alignmentX = kLowEdge;
+  Store(now().isolatedFootings[1].outline, Point{-100, -500}, Point{900, 500});
 
   cad.RecalculateStorey();
   ASSERT_EQ(now().columns.used, 2);
@@ -41,6 +46,7 @@ TEST_F(Recalculation, MembersFollowTheirSections) {
   EXPECT_EQ(Of(now().columns[1].outline), (Words4{540, -40, 660, 40}));
   EXPECT_EQ(now().columns[1].buildout.enteredLine[0], 8);  // moved into the gap with its lines
   EXPECT_EQ(Of(now().isolatedFootings[0].outline), (Words4{-200, -173, 200, 173}));
+  EXPECT_EQ(Of(now().isolatedFootings[1].outline), (Words4{-20, -173, 380, 173})) << "its flush edge stays";
 }
 
 TEST_F(Recalculation, BeamsEndAtWhatStandsBeforeThem) {

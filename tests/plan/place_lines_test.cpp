@@ -88,7 +88,6 @@ TEST_F(PlaceLines, AShorteningAppliesOnlyAtAFreeEnd) {
   state.placement.corrections = {-100, -100, 0, 0};
   ASSERT_EQ(Place({{0, 0}, {6000, 0}}), Placed::Done);
   EXPECT_EQ(Outlines(), (std::vector<Words4>{{60, -40, 1180, 40}}));
-  EXPECT_EQ(state.placement.corrections.startA, 0);
 }
 
 TEST_F(PlaceLines, ADiagonalGirderStopsAtItsColumns) {
@@ -109,8 +108,8 @@ TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
   AddColumn(0, 0);
   AddColumn(6000, 0);
   state.placement.section = 1;
-  cad.SetFootingEndOffsets({{0, 0}, {6000, 0}});
   LinePlacementRequest request = Line({{0, 0}, {6000, 0}}, kStripFamily);
+  request.projectBase = true;
   request.alignment = {-1, 100};
   ASSERT_EQ(cad.PlaceLineMember(request), Placed::Done);
   const ContinuousFooting& footing = now().continuousFootings[0];
@@ -123,13 +122,13 @@ TEST_F(PlaceLines, AReplacedBeamKeepsItsLinesAndARefusalKeepsTheBeam) {
   AddColumn(6000, 0);
   Place({{0, 0}, {6000, 0}});
   now().beams[0].buildout.computedLine[0] = 7;
-  EXPECT_EQ(cad.ReplaceLineMember(Line({{0, 0}, {6000, 0}})), Placed::Done);
+  EXPECT_EQ(cad.PlaceLineMember(Line({{0, 0}, {6000, 0}})), Placed::Done);
   EXPECT_EQ(now().beams[0].buildout.computedLine[0], 7);
   EXPECT_EQ(now().beams.used, 1);
 
   LinePlacementRequest unregistered = Line({{0, 0}, {6000, 0}});
   unregistered.section = 2;
-  EXPECT_EQ(cad.ReplaceLineMember(unregistered), Placed::Nothing);
+  EXPECT_EQ(cad.PlaceLineMember(unregistered), Placed::Nothing);
   EXPECT_EQ(now().beams[0].sectionWord, kGirder * 256 + 1);
   EXPECT_TRUE(state.taken.beams.empty());
 }

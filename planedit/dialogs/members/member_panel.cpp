@@ -123,6 +123,18 @@ void Cad_7::FillList() {
   Fill(kList, std::move(lines));
 }
 
+// A section that was registered moves those of the following families on: the panel goes on showing the same one.
+void Cad_7::RenewNumbers() {
+  if (!Is(MemberKind::Beam)) return;
+  const plan::PlacementState& placement = state_.placement;
+  if (picked_.exists && picked_.firstSlot >= 0) {
+    const auto [family, section] = SectionNumber::Of(state_.now.beams[picked_.firstSlot].sectionWord);
+    picked_.number = plan::NumberOf(state_, {family, section});
+    existing_ = Format("%3d.%d", picked_.number, picked_.digit);
+  }
+  if (const int number = plan::NumberOf(state_, {placement.family, placement.section})) ShowSection(number, placement.digit);
+}
+
 void Cad_7::ChooseFromList() {
   const int number = Selected(kList) + (picked_.exists ? 0 : 1);
   if (Selected(kList) < 0 || busy_ != Free) return;

@@ -43,6 +43,7 @@ class Cad_7 : public PlanDialog {
   void ShowBuildout();
 
   void FillList();
+  void RenewNumbers();
   void ScrollList(int lines);
   void ChooseFromList();
   bool TakeSection(const std::string& text, bool typed);    // into the placement state; false: told, or the member is deleted

@@ -109,6 +109,7 @@ void Cad_7::EvSectionRegistered(ui::SectionAnswer answer, int section) {
   if (answer.count != 0) plan_.ReadSections();
   ShowBuildout();
   FillList();
+  RenewNumbers();
   if (busy_ == SubDialog) return;
   const int family = program_.File() == &kSectionFiles[KeyPlan::kFoundationBeams] ? kFoundationBeam
                      : program_.File() == &kSectionFiles[KeyPlan::kGirders]       ? kGirder
@@ -138,6 +139,7 @@ void Cad_7::EvProgramEnded() {
   state_.placement.targetMember = target;
   ShowBuildout();
   FillList();
+  RenewNumbers();
   Unlock();
   Focus(kSection);
 }

@@ -5,6 +5,7 @@
 #include "common/records/beam_words.h"
 #include "plan/engine/bodies.h"
 #include "plan/engine/formwork.h"
+#include "plan/engine/place_lines.h"
 #include "plan/engine/search.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/dialogs/section_list.h"
@@ -170,10 +171,7 @@ void ReadBeam(PlanState& state, PickMode pickMode, PickedMember& picked) {
 
   placement.formwork.beam = FormworkOf(beam);
   placement.concreteKind = beam.concreteKind;
-  placement.beam = beam;
-  const bool oneBeam = placement.beamPickStatus != PickStatus::Several;
-  if (!oneBeam || beam.extensionRate == 0) placement.beam.extensionRate = 10000;
-  if (!oneBeam) placement.beam.extensionDirection = 0;
+  placement.beam = BeamToSetAgain(beam, placement.beamPickStatus);
 
   const Mm width = SizesOf(state.now.sections, beam).width;
   const bool flat = beam.axis[1] == beam.axis[3];
@@ -274,7 +272,7 @@ PickedMember ReadPickedMember(PlanState& state, PickMode pickMode) {
 
   PickedMember picked;
   picked.line = state.picked.FirstTwo();
-  if (ShapeOf(pickMode) != MemberShape::Arc) picked.line = OrderSegmentEnds(picked.line);
+  picked.line = AsStored(ShapeOf(pickMode) == MemberShape::Arc ? picked.line : OrderSegmentEnds(picked.line));
   switch (state.currentKind) {
     case MemberKind::Column: ReadColumn(state, picked); break;
     case MemberKind::Beam: ReadBeam(state, pickMode, picked); break;
@@ -282,8 +280,7 @@ PickedMember ReadPickedMember(PlanState& state, PickMode pickMode) {
     case MemberKind::IsolatedFooting: ReadIsolatedFooting(state, picked); break;
     default: ReadContinuousFooting(state, picked); break;
   }
-  const bool oneBeam = placement.beamPickStatus == PickStatus::OneStraight;
-  if (state.currentKind == MemberKind::Beam) CompleteBuildout(placement.beam, oneBeam);
+  if (state.currentKind == MemberKind::Beam && placement.beamPickStatus == PickStatus::Nothing) CompleteBuildout(placement.beam, false);
   picked.exists = placement.targetMember != next;
   placement.digit = picked.digit;
   if (state.currentKind != MemberKind::Beam) placement.section = picked.number;

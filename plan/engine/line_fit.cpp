@@ -1,0 +1,248 @@
+// Beams and continuous footings follow their sections, and are cut anew at what stands in their way
+#include "common/buildout/beam_buildout.h"
+#include "common/buildout/line_store.h"
+#include "plan/engine/division.h"
+#include "plan/engine/fit.h"
+#include "plan/engine/outlines.h"
+#include "plan/engine/place_lines.h"
+#include "plan/model/buildout_words.h"
+
+namespace plan {
+namespace {
+
+template <class Row>
+bool Touches(const Box& area, const Row& member) {  // with the columns and beams at its ends
+  constexpr Mm kAround = 2000;
+  const Segment axis = LineOf(member.axis);
+  return IsEverywhere(area) || !Apart(BoxBetween(axis.a, axis.b), Widened(area, kAround, kAround));
+}
+
+template <class Row>
+std::vector<int> LinesIn(const Box& area, const StoreyTables& storey, const MemberTable<Row>& members) {
+  std::vector<int> slots;
+  for (const Row& member : members.Used()) {
+    const bool line = storey.sections.Of(member) && ShapeOf(member) == MemberShape::Straight && Touches(area, member);
+    if (line && !(LineOf(member.axis).a == LineOf(member.axis).b)) slots.push_back(members.SlotOf(member));
+  }
+  return slots;
+}
+
+Unit HaunchOf(const KeyPlan& building, const Beam& beam) {
+  const int divisor = building.haunchDivisor == 0 ? 10 : building.haunchDivisor;
+  return ToUnits(static_cast<Mm>(SegmentLength(WholeOf(beam).side[0]) / divisor));
+}
+
+int JointsOf(const StoreyTables& storey, const KeyPlan& building, const Beam& beam) {
+  if (FamilyOf(beam) == kSmallBeam) return 0;
+  const EndColumns ends = BeamEndColumns(storey, beam);
+  return ends.Count() == 2 ? JointsOfSpan(building, BeamLength(beam) + ends.startOverlap + ends.endOverlap) : 0;
+}
+
+// What follows from the span waits for the new one.
+void Loosen(const StoreyTables& storey, const KeyPlan& building, Beam& beam) {
+  if (beam.haunchStart == beam.haunchEnd && beam.haunchStart == HaunchOf(building, beam)) beam.haunchStart = beam.haunchEnd = kToWorkOut;
+  if (beam.jointCode != 0 && beam.jointPosition == 0 && beam.jointCode == JointsOf(storey, building, beam)) beam.jointCode = 0;
+}
+void Loosen(const StoreyTables&, const KeyPlan&, ContinuousFooting&) {}
+
+void Settle(const StoreyTables& storey, const KeyPlan& building, Beam& beam) {
+  if (beam.haunchStart == kToWorkOut) beam.haunchStart = beam.haunchEnd = HaunchOf(building, beam);
+  if (beam.jointCode == 0) beam.jointCode = static_cast<std::uint16_t>(JointsOf(storey, building, beam));
+}
+void Settle(const StoreyTables&, const KeyPlan&, ContinuousFooting&) {}
+
+Mm BeyondAxis(const Beam&, Part) { return 0; }
+Mm BeyondAxis(const ContinuousFooting& footing, Part part) {  // of a free end
+  if (part == Part::A) return 0;
+  const Outline stem = StemOutline(footing);
+  return (BaseOutline(footing).body.Depth() - (stem.Exists() ? stem.body.Depth() : 0)) / 2;
+}
+
+// Two that a support has divided, as the one that they were. None: they differ.
+std::optional<Beam> Joined(const Beam& first, const Beam& second) {
+  if (first.pieceLength != 0 || first.topBarLengthAtEnd != 0 || second.topBarLengthAtStart != 0 ||
+      (HasHandLines(first.buildout) && HasHandLines(second.buildout)))
+    return {};
+  Beam joined = first;
+  joined.topBarLengthAtEnd = second.topBarLengthAtEnd;
+  BeamPlacementRecord other = second;
+  other.topBarLengthAtStart = first.topBarLengthAtStart;
+  std::ranges::copy(first.axis, other.axis);
+  other.axisLength = first.axisLength;
+  Beam shaped = second;
+  TakeShape(shaped, WholeOf(first));
+  std::ranges::copy(shaped.outline, other.outline);
+  if (!std::ranges::equal(BytesOf(other), BytesOf(static_cast<const BeamPlacementRecord&>(joined)))) return {};
+  TakeShape(joined, {{LineOf(first.axis).a, LineOf(second.axis).b}, {{WholeOf(first).side[0].a, WholeOf(second).side[0].b}, {}}});
+  return joined;
+}
+
+std::optional<ContinuousFooting> Joined(const ContinuousFooting& first, const ContinuousFooting& second) {
+  ContinuousFooting shaped = second, joined = first;
+  TakeShape(shaped, WholeOf(first));
+  const auto bytes = [](const ContinuousFootingPlacementRecord& record) { return BytesOf(record); };
+  if (!std::ranges::equal(bytes(shaped), bytes(first))) return {};
+  const LinePiece a = WholeOf(first), b = WholeOf(second);
+  TakeShape(joined, {{a.axis.a, b.axis.b}, {{a.side[0].a, b.side[0].b}, {a.side[1].a, b.side[1].b}}});
+  return joined;
+}
+
+template <class Row, class Visit>  // gets the slots of both, and what they would be together
+void ForNeighbours(const std::vector<int>& slots, const MemberTable<Row>& members, Visit visit) {
+  constexpr double kLongest = 32000;
+  for (const int first : slots) {
+    const Segment axis = LineOf(members[first].axis);
+    for (const int second : slots) {
+      const Segment next = LineOf(members[second].axis);
+      if (SectionWord(members[first]) == 0 || axis.b != next.a || SectionWord(members[first]) != SectionWord(members[second]) ||
+          ClassifySegment(axis) != ClassifySegment(next) || SideOfLine({axis.a, next.b}, axis.b) != 0)
+        continue;
+      const std::optional<Row> joined = Joined(members[first], members[second]);
+      if (joined && SegmentLength(LineOf(joined->axis)) <= kLongest) visit(first, second, *joined);
+    }
+  }
+}
+
+template <class Row>
+DividedLine EndOf(const Row& member) {
+  const Segment axis = LineOf(member.axis);
+  return {Row::kKind, ClassifySegment(axis), axis.b};
+}
+
+template <class Row>
+bool IsDivided(const StoreyTables& storey, const std::vector<LineBody>& bodies, const Row& member) {
+  return PiecesOf(storey, bodies, LineBody(storey.sections, member), WholeOf(member)).size() > 1;
+}
+
+// The part that is built out keeps its place, as far as the piece goes
+void KeepBuildoutInPlace(const Beam& whole, Beam& piece) {
+  if (whole.pieceLength == 0) return;
+  const AxisFrame frame(LineOf(whole.axis));
+  const auto range = [&](const Beam& beam) {
+    const Segment side = WholeOf(beam).side[0];
+    return Faces{frame.To(side.a).x, frame.To(side.b).x};
+  };
+  const Faces all = range(whole), here = range(piece);
+  const Mm length = std::abs(whole.pieceLength), middle = (all.low + all.high) / 2;
+  const bool atStart = whole.pieceFromStart != 0 || (whole.buildoutRunFlags & kPieceAtStart) != 0;
+  Faces part = whole.pieceLength < 0 ? Faces{middle - length / 2, middle + length / 2}
+               : atStart             ? Faces{all.low, all.low + length}
+                                     : Faces{all.high - length, all.high};
+  part = {std::max(part.low, here.low), std::min(part.high, here.high)};
+  if (part.high <= part.low) return ClearBuildoutWords(piece);
+  const bool fromStart = part.low - here.low <= kPlanUnit, toEnd = here.high - part.high <= kPlanUnit;
+  piece.pieceLength = fromStart && toEnd ? 0 : fromStart || toEnd ? part.high - part.low : part.low - part.high;
+  piece.pieceFromStart = fromStart && !toEnd;
+  piece.buildoutRunFlags = piece.buildoutRunFlags & ~kPieceAtStart;
+}
+
+}  // namespace
+
+// A further piece of a member that stands
+template <class Row>
+void Cad_Sub::AddPiece(MemberTable<Row>& members, int slot, const Row& whole, const LinePiece& shape) {
+  Row piece = whole;
+  TakeShape(piece, shape);
+  piece.detail = {};
+  if constexpr (BuiltOut<Row>) {
+    KeepBuildoutInPlace(whole, piece);
+    piece.buildout = members[slot].buildout;  // the lines stay with the first one
+    LeaveFixedLines(piece);
+    piece.topBarLengthAtStart = 0;
+  }
+  members[slot] = piece;
+  members.Count(slot);
+}
+template void Cad_Sub::AddPiece(BeamTable&, int, const Beam&, const LinePiece&);
+template void Cad_Sub::AddPiece(ContinuousFootingTable&, int, const ContinuousFooting&, const LinePiece&);
+
+void Cad_Sub::LoosenLines(const Box& area) {
+  StoreyTables& storey = state_.now;
+  const std::vector<LineBody> bodies = LineBodiesOf(storey);
+  const auto loosen = [&](auto& members) {
+    const std::vector<int> slots = LinesIn(area, storey, members);
+    ForNeighbours(slots, members, [&](int first, int, const auto& joined) {
+      if (IsDivided(storey, bodies, joined)) divided_.push_back(EndOf(members[first]));
+    });
+    for (const int slot : slots) {
+      auto& member = members[slot];
+      const LineBody body(storey.sections, member);
+      const AxisFrame& frame = body.frame;
+      Loosen(storey, state_.keyPlan, member);
+      LinePiece whole = WholeOf(member);
+      for (const Part part : {Part::A, Part::B}) {
+        if (!body.faces[static_cast<int>(part)]) continue;
+        const Mm beyond = BeyondAxis(member, part);
+        Segment& side = whole.side[static_cast<int>(part)];
+        if (IsHeld(storey, bodies, body, part, 0)) side.a = body.axis.a - Along(frame, beyond);
+        if (IsHeld(storey, bodies, body, part, 1)) side.b = body.axis.b + Along(frame, beyond);
+      }
+      TakeShape(member, whole);
+    }
+  };
+  loosen(storey.continuousFootings);
+  loosen(storey.beams);
+}
+
+void Cad_Sub::FitLines(const Box& area) {
+  StoreyTables& storey = state_.now;
+  const bool beamsCopied = IsEverywhere(area) && state_.mode == Item::CopyStorey && (state_.operationKinds & kBeams);
+  FitEach(storey.continuousFootings,
+          [&](ContinuousFooting& footing) { return !Touches(area, footing) || FitWidth(storey, footing) || !IsEverywhere(area); });
+  FitEach(storey.beams, [&](Beam& beam) {
+    return !Touches(area, beam) || (!(beamsCopied && FamilyOf(beam) == kFoundationBeam) && FitWidth(storey, beam)) || !IsEverywhere(area);
+  });
+
+  const auto join = [&](auto& members) {  // what nothing divides any more
+    const std::vector<LineBody> bodies = LineBodiesOf(storey);
+    for (bool found = !divided_.empty(); found;) {
+      found = false;
+      ForNeighbours(LinesIn(area, storey, members), members, [&](int first, int second, const auto& joined) {
+        const bool divided = std::ranges::find(divided_, EndOf(members[first])) != divided_.end();
+        if (found || !divided || IsDivided(storey, bodies, joined)) return;
+        found = true;
+        if constexpr (BuiltOut<std::remove_cvref_t<decltype(joined)>>) {
+          if (HasHandLines(members[second].buildout)) std::swap(members[first].buildout, members[second].buildout);
+          const BuildoutIndexRecord lines = members[first].buildout;
+          members[first] = joined;
+          members[first].buildout = lines;
+        } else {
+          members[first] = joined;
+        }
+        DeleteMember(std::remove_cvref_t<decltype(joined)>::kKind, second);
+      });
+    }
+  };
+  join(storey.continuousFootings);
+  join(storey.beams);
+  divided_.clear();
+
+  const std::vector<LineBody> bodies = LineBodiesOf(storey);
+  const auto cut = [&](auto& members) {
+    for (const int slot : LinesIn(area, storey, members)) {
+      auto& member = members[slot];
+      const std::vector<LinePiece> pieces = PiecesOf(storey, bodies, LineBody(storey.sections, member), WholeOf(member));
+      if (pieces.empty()) {
+        DeleteMember(std::remove_cvref_t<decltype(member)>::kKind, slot);
+        continue;
+      }
+      const auto whole = member;
+      TakeShape(member, pieces[0]);
+      std::vector<int> slots{slot};
+      for (std::size_t i = 1; i < pieces.size(); ++i) {
+        const int free = members.FreeSlot();
+        if (free < 0) {
+          host_.Message("オーバーフロー！", "Error !");
+          break;
+        }
+        AddPiece(members, free, whole, pieces[i]);
+        slots.push_back(free);
+      }
+      for (const int each : slots) Settle(storey, state_.keyPlan, members[each]);
+    }
+  };
+  cut(storey.continuousFootings);
+  cut(storey.beams);
+}
+
+}  // namespace plan
