@@ -76,14 +76,11 @@ void Builder::AddWalls(SectionScope scope) {
     }
   };
   each([&](int number, const Meeting& meeting) {
-    // The span before a crossing wall reaches to its far face, the span behind it begins at the near one.
     const bool wide = meeting.exit - meeting.entry >= 10;
-    if (meeting.code == LineSection::WallAcross && wide) section_.InsertBreak(meeting.code, number, meeting.exit, meeting.entry);
+    if (meeting.code == LineSection::WallAcross && wide) section_.InsertBreak(meeting.code, number, meeting.entry, meeting.exit);
   });
   each([&](int number, const Meeting& meeting) {
-    if (meeting.code == LineSection::WallAlong || (meeting.code == LineSection::WallBeyond && scope.wallsBeyond)) {
-      section_.InsertBreak(meeting.code, number, meeting.entry, meeting.exit);
-    }
+    if (meeting.code != LineSection::WallAcross) section_.InsertBreak(meeting.code, number, meeting.entry, meeting.exit);
   });
 }
 

@@ -34,8 +34,6 @@ void LineSection::CollectPanels() {
   for (std::size_t i = 0; i < breaks.size(); ++i) {
     const auto& [at, code, member] = breaks[i];
     if (at < start || at > end || (code != Free && code != WallAlong) || at - StartOf(i) < kLeast) continue;
-    const bool inCrossingWall = i + 1 < breaks.size() && breaks[i + 1].code == WallAcross && breaks[i + 1].at <= StartOf(i);
-    if (code == Free && inCrossingWall) continue;  // a span reaches to its far face: this one has nothing else
     panels.push_back({i, std::numeric_limits<Mm>::min(), std::numeric_limits<Mm>::max()});
   }
 }
