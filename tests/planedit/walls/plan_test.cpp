@@ -8,39 +8,31 @@
 
 namespace {
 
-using Words = std::map<int, int>; // of a record; those that are not named are 0
+using Words = std::map<int, int>;  // of a record; those that are not named are 0
 
-constexpr const char
-    *kFirstBay = "\n→\n\n",
-    *kDoorAndWindow =
-        "1\n1\n[Ctrl+Tab]2\n1000→\n\n\n\n\n\n\n1\n3000→\n[F10][F10]";
-constexpr int kPasteLine = 8, kRunLine = 9; // of the popup menu
+constexpr const char *kFirstBay = "\n→\n\n", *kDoorAndWindow = "1\n1\n[Ctrl+Tab]2\n1000→\n\n\n\n\n\n\n1\n3000→\n[F10][F10]";
+constexpr int kPasteLine = 8, kRunLine = 9;  // of the popup menu
 
 class WallsOnThePlan : public WallProject {
-protected:
+ protected:
   Words Stored(int wall, int storey = 1) const {
-    const auto record = project.Get<WallPlacementRecord>(
-        "u-w.dat", kFirstRecord + 500 * (storey - 1) + wall - 1);
+    const auto record = project.Get<WallPlacementRecord>("u-w.dat", kFirstRecord + 500 * (storey - 1) + wall - 1);
     Words words;
     for (int word = 0; word < static_cast<int>(sizeof record / 4); ++word)
-      if (const int value = plan::Words(record)[word]; value != 0)
-        words[word] = value;
+      if (const int value = plan::Words(record)[word]; value != 0) words[word] = value;
     return words;
   }
   int Count() const {
-    const auto header =
-        project.Get<std::array<I32, sizeof(WallPlacementRecord) / 4>>("u-w.dat",
-                                                                      2);
+    const auto header = project.Get<std::array<I32, sizeof(WallPlacementRecord) / 4>>("u-w.dat", 2);
     return header[2] - header[0] + 1;
   }
-  std::string TakeOff() const { // m3, m2, metres of D13 and of D10
+  std::string TakeOff() const {  // m3, m2, metres of D13 and of D10
     project.StartRun({TakeoffOptions::KindPending + 7});
     engine::TakeoffEngineState e;
     e.folder = project.folder;
     walls::TakeoffWalls(e);
     const std::vector<double> totals = project.Totals();
-    return Format("%.2f %.2f %.2f %.2f", totals[0], totals[1], totals[5],
-                  totals[4]);
+    return Format("%.2f %.2f %.2f %.2f", totals[0], totals[1], totals[5], totals[4]);
   }
   void Choose(int line) {
     bench.ChooseLine(line);
@@ -48,8 +40,7 @@ protected:
   }
   std::vector<plan::Segment> Axes() {
     std::vector<plan::Segment> axes;
-    for (const plan::Wall &wall : Walls().Used())
-      axes.push_back(plan::LineOf(wall.axis));
+    for (const plan::Wall &wall : Walls().Used()) axes.push_back(plan::LineOf(wall.axis));
     return axes;
   }
   using Lines = std::vector<plan::Segment>;
@@ -59,8 +50,8 @@ TEST_F(WallsOnThePlan, TheEndOfTheSessionKeepsWhatTheOpenDialogHasRegistered) {
   StartWithWalls();
   Keys(kFirstBay);
   Keys("1\n1\n[Ctrl+Tab]2\n1000→\n\n\n\n\n\n\n1\n3000→\n[F10]");
-  Keys("1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]100\n"); // slits, not
-                                                               // registered
+  Keys("1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]100\n");  // slits, not
+                                                                // registered
   editor->EndSession();
   editor = nullptr;
   EXPECT_EQ(TakeOff(), "1.91 21.24 100.10 86.70");
@@ -71,32 +62,26 @@ TEST_F(WallsOnThePlan, AWallGetsADoorAndAWindowAndLaterSlits) {
   Keys(kFirstBay);
   Keys(kDoorAndWindow);
   End();
-  Words wall = {{0, 1},     {1, 60},      {2, -18},   {3, 1140},  {4, 18},
-                {5, 1080},  {6, 540},     {7, -160},  {8, 0x200}, {9, 0x11000},
-                {12, 2},    {13, 1},      {17, 900},  {18, 1800}, {22, 2000},
-                {23, 1200}, {27, 1000},   {28, 3000}, {33, 900},  {37, 213},
-                {38, 213},  {42, 113},    {43, 213},  {47, 210},  {48, 410},
-                {60, 1200}, {62, 0x1249}, {64, 1200}, {66, 1},    {88, 1},
-                {91, 1},    {93, 30}};
+  Words wall = {{0, 1},     {1, 60},      {2, -18},     {3, 1140},  {4, 18},   {5, 1080},  {6, 540},   {7, -160},
+                {8, 0x200}, {9, 0x11000}, {12, 2},      {13, 1},    {17, 900}, {18, 1800}, {22, 2000}, {23, 1200},
+                {27, 1000}, {28, 3000},   {33, 900},    {37, 213},  {38, 213}, {42, 113},  {43, 213},  {47, 210},
+                {48, 410},  {60, 1200},   {62, 0x1249}, {64, 1200}, {66, 1},   {88, 1},    {91, 1},    {93, 30}};
   EXPECT_EQ(Stored(1), wall);
   EXPECT_EQ(TakeOff(), "1.91 21.24 100.10 86.70");
   auto slits = project.Get<SlitSealingRecord>("d-etc.dat", 2);
-  EXPECT_EQ((std::vector<double>{slits.fittingWidthSealing,
-                                 slits.fittingHeightSealing}),
-            (std::vector{5400., 6400.}));
+  EXPECT_EQ((std::vector<double>{slits.fittingWidthSealing, slits.fittingHeightSealing}), (std::vector{5400., 6400.}));
 
   StartWithWalls();
-  Keys("[F1][F1]3000→\n1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]"
-       "100\n\n↓↓\n[F10]");
+  Keys(
+      "[F1][F1]3000→\n1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]"
+      "100\n\n↓↓\n[F10]");
   End();
   wall[62] = 0x1001, wall[91] = 2, wall[93] = 0x20025, wall[94] = 100 * 65536;
   EXPECT_EQ(Stored(1), wall);
   EXPECT_EQ(TakeOff(), "1.91 21.24 83.90 67.20");
   slits = project.Get<SlitSealingRecord>("d-etc.dat", 2);
   EXPECT_EQ(slits.wallKindCode[0], 1803);
-  EXPECT_EQ((std::vector<double>{slits.verticalSlit[0], slits.horizontalSlit[0],
-                                 slits.verticalSlitSealing,
-                                 slits.horizontalSlitSealing}),
+  EXPECT_EQ((std::vector<double>{slits.verticalSlit[0], slits.horizontalSlit[0], slits.verticalSlitSealing, slits.horizontalSlitSealing}),
             (std::vector{5500., 4500., 10800., 9000.}));
   EXPECT_EQ(bench.Boxes(), "");
   EXPECT_EQ(bench.Beeps(), 0);
@@ -110,33 +95,11 @@ TEST_F(WallsOnThePlan, AnOpeningAsHighAsTheWallSplitsIt) {
   Keys("[F10]");
   End();
   const auto piece = [](Words own) {
-    own.insert({{0, 1},
-                {2, -18},
-                {4, 18},
-                {6, 540},
-                {7, -160},
-                {8, 0x200},
-                {66, 1},
-                {88, 1},
-                {91, 1},
-                {93, 30}});
+    own.insert({{0, 1}, {2, -18}, {4, 18}, {6, 540}, {7, -160}, {8, 0x200}, {66, 1}, {88, 1}, {91, 1}, {93, 30}});
     return own;
   };
-  const Words first = piece({{1, 60},
-                             {3, 460},
-                             {5, 400},
-                             {9, 0x11010},
-                             {60, 460},
-                             {62, 0x1244},
-                             {64, 460}});
-  const Words second = piece({{1, 660},
-                              {3, 1140},
-                              {5, 480},
-                              {9, 0x11100},
-                              {58, 660},
-                              {60, 1200},
-                              {62, 0x120C},
-                              {64, 540}});
+  const Words first = piece({{1, 60}, {3, 460}, {5, 400}, {9, 0x11010}, {60, 460}, {62, 0x1244}, {64, 460}});
+  const Words second = piece({{1, 660}, {3, 1140}, {5, 480}, {9, 0x11100}, {58, 660}, {60, 1200}, {62, 0x120C}, {64, 540}});
   EXPECT_EQ(Stored(1), first);
   EXPECT_EQ(Stored(2), second);
   EXPECT_EQ(TakeOff(), "2.14 24.74 96.00 78.00");
@@ -169,18 +132,18 @@ TEST_F(WallsOnThePlan, WhatIsRegisteredIsSavedAndEscChangesNothing) {
 TEST_F(WallsOnThePlan, ACurvedWallKeepsItsRiseWhenItIsPickedAgain) {
   StartWithWalls();
   Keys("[F1]\n→\n\n49\n3001\n");
-  EXPECT_EQ(bench.Boxes(), "ERROR !: 入力エラー！\nERROR !: "
-                           "弧の高さは、半径以内の値を入力して下さい！\n");
-  Keys("50\n3000\n"); // were it taken, the wall dialog would refuse this
-                      // division
+  EXPECT_EQ(bench.Boxes(),
+            "ERROR !: 入力エラー！\nERROR !: "
+            "弧の高さは、半径以内の値を入力して下さい！\n");
+  Keys("50\n3000\n");  // were it taken, the wall dialog would refuse this
+                       // division
   EXPECT_EQ(bench.Beeps(), 3);
   Keys("[Esc]←\n→\n\n3000\n1\n1\n[F10][F10]");
-  Keys("\n→\n\n1000\n[Esc]"); // another arc, which gets no wall
+  Keys("\n→\n\n1000\n[Esc]");  // another arc, which gets no wall
   Keys("[F1]←3000←3000↑\n1\n\n[Ctrl+Tab]2\n500→\n[F10][F10]");
   ASSERT_EQ(Walls().used, 1);
   const StoredArc arc = ArcOf(Walls()[0]);
-  EXPECT_EQ((std::vector{arc.centreX, arc.centreY, arc.radius, arc.rise}),
-            (std::vector{600, 0, 600, 600}));
+  EXPECT_EQ((std::vector{arc.centreX, arc.centreY, arc.radius, arc.rise}), (std::vector{600, 0, 600, 600}));
   EXPECT_NEAR(plan::ToMm(Walls()[0].length), 9425, 5);
   EXPECT_EQ(Walls()[0].formwork, 0x33110);
   EXPECT_EQ(OpeningAt(Walls()[0], 0).x, 500);
@@ -188,9 +151,8 @@ TEST_F(WallsOnThePlan, ACurvedWallKeepsItsRiseWhenItIsPickedAgain) {
 
 TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
   StartWithWalls();
-  Keys("→2000→2000↑"); // a closed room, where no column stands
-  for (const char *side : {"3000→", "2000↑", "3000←", "2000↓"})
-    Keys(Format("\n%s\n\n1\n1\n[F10][F10]", side));
+  Keys("→2000→2000↑");  // a closed room, where no column stands
+  for (const char *side : {"3000→", "2000↑", "3000←", "2000↓"}) Keys(Format("\n%s\n\n1\n1\n[F10][F10]", side));
   ASSERT_EQ(Walls().used, 4);
   const Lines axes = Axes();
   for (const char *side : {"3000→", "2000↑", "3000←", "2000↓"}) {
@@ -204,8 +166,7 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
   bench.Beeps();
   Choose(kRunLine);
   Keys("2000↓\n2000→\n");
-  EXPECT_EQ(Walls().used, 6)
-      << "and is not replaced by a run that begins at its corner";
+  EXPECT_EQ(Walls().used, 6) << "and is not replaced by a run that begins at its corner";
   EXPECT_EQ(plan::LineOf(Walls()[0].axis), axes[0]);
   EXPECT_EQ(bench.Beeps(), 0);
   EXPECT_EQ(bench.Boxes(), "");
@@ -214,23 +175,22 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
 TEST_F(WallsOnThePlan, AnEnteredLengthOutlastsTheWallsThatCrossItsEnds) {
   StartWithWalls();
   Keys("1000→1000↑\n4000↑\n\n1\n1\n[F10][F10]4000→\n4000↓\n\n1\n1\n[F10][F10]");
-  Keys("2000↑\n4000←\n\n1\n1\n[Shift+↑][Shift+↑]3820\n[F10][F10]"); // from face
-                                                                    // to face
+  Keys("2000↑\n4000←\n\n1\n1\n[Shift+↑][Shift+↑]3820\n[F10][F10]");  // from face
+                                                                     // to face
   ASSERT_EQ(Walls().used, 3);
   Keys("[Shift+F7][F10]");
   bench.Pass(100);
   EXPECT_EQ(plan::ToMm(Walls()[2].length), 3820);
 }
 
-TEST_F(WallsOnThePlan,
-       AWallThatBeginsInAnotherStaysThereWhenItIsRegisteredAgain) {
+TEST_F(WallsOnThePlan, AWallThatBeginsInAnotherStaysThereWhenItIsRegisteredAgain) {
   StartWithWalls();
   Keys("2000→2000↑\n3000→\n\n1\n1\n[F10][F10]");
-  Keys("3000←\n2500↑\n\n1\n1\n[Ctrl+Tab]0\n500\nh\n1000→\n[F10]"); // the pieces
-                                                                   // of a split
-                                                                   // are not
-                                                                   // joined to
-                                                                   // it
+  Keys("3000←\n2500↑\n\n1\n1\n[Ctrl+Tab]0\n500\nh\n1000→\n[F10]");  // the pieces
+                                                                    // of a split
+                                                                    // are not
+                                                                    // joined to
+                                                                    // it
   Keys("2500↓\n3000→\n\n1\n\n[F10][F10]");
   ASSERT_EQ(Walls().used, 3);
   EXPECT_EQ(Axes()[0], (plan::Segment{{2000, 2000}, {5000, 2000}}));
@@ -239,22 +199,18 @@ TEST_F(WallsOnThePlan,
 
 TEST_F(WallsOnThePlan, ADiagonalWallStaysAsItIsWhenItIsRegisteredAgain) {
   StartWithWalls();
-  Keys("2000→1000↓\n6000↑\n\n1\n1\n[F10][F10]"); // one that it crosses
+  Keys("2000→1000↓\n6000↑\n\n1\n1\n[F10][F10]");  // one that it crosses
   const auto enter = [&](const char *section) {
     editor->State().marker = {0, 0};
-    Keys(Format("\n6000→6000↑\n\n1\n%s\n[F10]2\n%s\n[F10][F10]", section,
-                section));
+    Keys(Format("\n6000→6000↑\n\n1\n%s\n[F10]2\n%s\n[F10][F10]", section, section));
     std::vector<int> words;
     for (const plan::Wall &wall : Walls().Used())
-      words.insert(words.end(), plan::Words(wall),
-                   plan::Words(wall) + sizeof(WallPlacementRecord) / 4);
+      words.insert(words.end(), plan::Words(wall), plan::Words(wall) + sizeof(WallPlacementRecord) / 4);
     return words;
   };
   const std::vector<int> first = enter("1");
   ASSERT_EQ(Walls().used, 3);
-  EXPECT_NEAR(plan::ToMm(Walls()[1].length + Walls()[2].length),
-              8485 - 2 * 424 - 257, 15)
-      << "without the wall that it crosses";
+  EXPECT_NEAR(plan::ToMm(Walls()[1].length + Walls()[2].length), 8485 - 2 * 424 - 257, 15) << "without the wall that it crosses";
   EXPECT_EQ(enter(""), first);
 }
 
@@ -263,25 +219,16 @@ TEST_F(WallsOnThePlan, NoWallIsSetIntoAnother) {
   Keys(kFirstBay);
   Keys(kDoorAndWindow);
   const WallPlacementRecord first = Walls()[0];
-  for (const plan::Segment part : Lines{{{0, 0}, {2000, 0}},
-                                        {{4000, 0}, {9000, 0}},
-                                        {{2000, 50}, {2400, 50}}}) {
-    for (const plan::Point flag : {part.a, part.b})
-      editor->State().marker = flag, Keys("\n");
+  for (const plan::Segment part : Lines{{{0, 0}, {2000, 0}}, {{4000, 0}, {9000, 0}}, {{2000, 50}, {2400, 50}}}) {
+    for (const plan::Point flag : {part.a, part.b}) editor->State().marker = flag, Keys("\n");
     Keys(part.a.y == 0 ? "\n1\n1\n[F10][F10]" : "\n1\n");
     ASSERT_EQ(Walls().used, 1) << part.a.x;
-    EXPECT_EQ(std::memcmp(&first,
-                          static_cast<WallPlacementRecord *>(&Walls()[0]),
-                          sizeof first),
-              0)
-        << part.a.x;
+    EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord *>(&Walls()[0]), sizeof first), 0) << part.a.x;
   }
-  EXPECT_FALSE(editor->State().section.newWall)
-      << "the line runs beside its axis";
+  EXPECT_FALSE(editor->State().section.newWall) << "the line runs beside its axis";
 
   Keys("[Esc][F1][F1]");
-  for (const plan::Point flag : {plan::Point{0, -500}, {6000, 500}})
-    editor->State().marker = flag, Keys("[Shift+Enter]");
+  for (const plan::Point flag : {plan::Point{0, -500}, {6000, 500}}) editor->State().marker = flag, Keys("[Shift+Enter]");
   Keys("s");
   Choose(kPasteLine);
   editor->State().marker = {1000, -500};
@@ -290,40 +237,31 @@ TEST_F(WallsOnThePlan, NoWallIsSetIntoAnother) {
 }
 
 TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
-  constexpr plan::Segment kRising{{1000, 1000}, {5000, 4000}},
-      kFalling{{1000, 4700}, {4900, 1000}}, kFlat{{1000, 2000}, {4000, 2000}};
+  constexpr plan::Segment kRising{{1000, 1000}, {5000, 4000}}, kFalling{{1000, 4700}, {4900, 1000}}, kFlat{{1000, 2000}, {4000, 2000}};
   const struct {
     const char *what;
-    Lines standing; // the first one is met
+    Lines standing;  // the first one is met
     plan::Segment line;
     bool overlaps;
   } cases[] = {
       {"its first half and more", {kRising}, {{600, 700}, {3000, 2500}}, true},
       {"its middle", {kRising}, {{1800, 1600}, {3400, 2800}}, true},
-      {"its end, backwards and not quite on its axis",
-       {kFalling},
-       {{5500, 430}, {3000, 2800}},
-       true},
+      {"its end, backwards and not quite on its axis", {kFalling}, {{5500, 430}, {3000, 2800}}, true},
       {"the whole of it", {kFalling}, kFalling, true},
       {"in line with it", {kRising}, {{5000, 4000}, {6200, 4900}}, false},
       {"beside it", {kRising}, {{1000, 1500}, {5000, 4500}}, false},
       {"400 mm of it", {kFlat}, {{3600, 2000}, {5500, 2000}}, true},
-      {"what is left of a corner",
-       {kFlat},
-       {{3900, 2000}, {5500, 2000}},
-       false},
+      {"what is left of a corner", {kFlat}, {{3900, 2000}, {5500, 2000}}, false},
   };
   StartWithWalls();
   plan::PlanState &state = editor->State();
   const auto pick = [&](plan::Segment line) {
-    for (const plan::Point flag : {line.a, line.b})
-      state.marker = flag, Keys("\n");
+    for (const plan::Point flag : {line.a, line.b}) state.marker = flag, Keys("\n");
     Keys("\n");
   };
   const auto setOnly = [&](const Lines &lines) {
     editor->Engine().ClearWalls();
-    for (const plan::Segment &line : lines)
-      pick(line), Keys("1\n1\n[F10][F10]");
+    for (const plan::Segment &line : lines) pick(line), Keys("1\n1\n[F10][F10]");
   };
   for (const auto &[what, standing, line, overlaps] : cases) {
     SCOPED_TRACE(what);
@@ -334,29 +272,19 @@ TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
     const WallPlacementRecord first = Walls()[0];
     pick(line);
     const plan::LineSection &section = state.section;
-    const auto shown =
-        std::ranges::find_if(section.panels, [&](const auto &panel) {
-          return section.breaks[panel.end].member == 1;
-        });
+    const auto shown = std::ranges::find_if(section.panels, [&](const auto &panel) { return section.breaks[panel.end].member == 1; });
     EXPECT_EQ(shown != section.panels.end(), overlaps);
-    if (shown != section.panels.end())
-      Keys(Format("%d\n\n[F10]",
-                  static_cast<int>(shown - section.panels.begin()) + 1));
+    if (shown != section.panels.end()) Keys(Format("%d\n\n[F10]", static_cast<int>(shown - section.panels.begin()) + 1));
     Keys("[F10]");
     EXPECT_EQ(Walls().used, std::ssize(standing));
-    EXPECT_EQ(std::memcmp(&first,
-                          static_cast<WallPlacementRecord *>(&Walls()[0]),
-                          sizeof first),
-              0)
-        << "registered again";
+    EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord *>(&Walls()[0]), sizeof first), 0) << "registered again";
     plan::PasteWalls(editor->Opened(), state.copiedWalls.origin);
     EXPECT_EQ(Walls().used, std::ssize(standing) + !overlaps);
   }
   EXPECT_EQ(bench.Boxes(), "");
 }
 
-TEST_F(WallsOnThePlan,
-       WallsHaveAuxiliaryLinesOfTheirOwnAndAreMadeDummiesAndCleared) {
+TEST_F(WallsOnThePlan, WallsHaveAuxiliaryLinesOfTheirOwnAndAreMadeDummiesAndCleared) {
   StartWithWalls();
   Keys("[Esc][F3]2000→[F1]←[Esc][F2][F9]\n→\n\n1\n1\n[F10][F10]");
   EXPECT_EQ(project.Get<AuxLineTable>("hklin.dat").coordinate[0], 2000);
@@ -364,12 +292,11 @@ TEST_F(WallsOnThePlan,
   Keys("\n→\n\n1\n1\n[F10][F10]");
   EXPECT_EQ(Axes(), (Lines{{{0, 0}, {2000, 0}}, {{2000, 0}, {6000, 0}}}));
   Keys("[Esc][F6][F9]1000←\n");
-  EXPECT_EQ((std::vector<bool>{Walls()[0].dummy, Walls()[1].dummy}),
-            (std::vector{false, true}));
+  EXPECT_EQ((std::vector<bool>{Walls()[0].dummy, Walls()[1].dummy}), (std::vector{false, true}));
   Keys("[Esc][F5]↓[Space]↓↓↓↓↓↓[Space][F10]500↓\n2000→1000↑\n");
   End();
   EXPECT_EQ(Count(), 1);
-  EXPECT_EQ(TakeOff().substr(0, 4), "0.83"); // 1700 x 2700 x 180
+  EXPECT_EQ(TakeOff().substr(0, 4), "0.83");  // 1700 x 2700 x 180
 }
 
 TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
@@ -381,15 +308,11 @@ TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
   EXPECT_EQ(OpeningAt(Walls()[1], 1).fitting, 1);
 
   editor->Engine().ClearWalls();
-  for (const char *keys :
-       {"4000→3000↑\n\n1\n1\n[F10][F10]", "4000→3000↑\ns500↑c[Esc]",
-        "2000→1500↑\ns500↑c[Esc]"}) {
+  for (const char *keys : {"4000→3000↑\n\n1\n1\n[F10][F10]", "4000→3000↑\ns500↑c[Esc]", "2000→1500↑\ns500↑c[Esc]"}) {
     editor->State().marker = {1000, 1000};
     Keys(Format("\n%s", keys));
   }
-  EXPECT_EQ(Axes(),
-            (Lines{{{1000, 1000}, {5000, 4000}}, {{700, 1400}, {4700, 4400}}}))
-      << "a diagonal one, the second time by its half";
+  EXPECT_EQ(Axes(), (Lines{{{1000, 1000}, {5000, 4000}}, {{700, 1400}, {4700, 4400}}})) << "a diagonal one, the second time by its half";
 }
 
 TEST_F(WallsOnThePlan, TheCopyOfAWallWithoutAFrameRunsFromFloorToFloor) {
@@ -398,10 +321,9 @@ TEST_F(WallsOnThePlan, TheCopyOfAWallWithoutAFrameRunsFromFloorToFloor) {
   project.Register(kSectionFiles[7], section, 2);
   StartWithWalls();
   Keys(kFirstBay);
-  Keys("1\n2\n[F10][F10]\n←\ns3000↑c[Esc]"); // under the slab
+  Keys("1\n2\n[F10][F10]\n←\ns3000↑c[Esc]");  // under the slab
   ASSERT_EQ(Walls().used, 2);
-  EXPECT_EQ((std::vector<int>{Walls()[1].height, Walls()[1].topLevel}),
-            (std::vector{700, 0}));
+  EXPECT_EQ((std::vector<int>{Walls()[1].height, Walls()[1].topLevel}), (std::vector{700, 0}));
 }
 
 TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
@@ -415,8 +337,7 @@ TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
   Walls()[0].buildout.enteredLine[0] = 1;
   Walls()[0].buildout.inUse[30] = '1';
   Choose(kPasteLine);
-  EXPECT_EQ(editor->State().inputMode, plan::InputMode::None)
-      << "nothing has been taken";
+  EXPECT_EQ(editor->State().inputMode, plan::InputMode::None) << "nothing has been taken";
 
   const char *const range = "500↓[Shift+Enter]←1000↑[Shift+Enter]";
   Keys("[F1][F1]");
@@ -426,19 +347,13 @@ TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
   Keys("d");
   EXPECT_EQ(Walls().used, 0);
 
-  Keys("[Esc][F1]↑\n[F2][F9]→5000↑"); // on the next storey; the first flag
-                                      // stood at 6000, -500
+  Keys("[Esc][F1]↑\n[F2][F9]→5000↑");  // on the next storey; the first flag
+                                       // stood at 6000, -500
   Choose(kPasteLine);
-  for (int again = 0; again < 2; ++again)
-    Keys("\n"), bench.Pass(200);
-  EXPECT_EQ(Axes(), (Lines{{{0, 6000}, {6000, 6000}}}))
-      << "the second one takes the place of the first";
+  for (int again = 0; again < 2; ++again) Keys("\n"), bench.Pass(200);
+  EXPECT_EQ(Axes(), (Lines{{{0, 6000}, {6000, 6000}}})) << "the second one takes the place of the first";
   EXPECT_EQ(OpeningAt(Walls()[0], 0).x, 1000);
-  EXPECT_EQ(editor->Lines()
-                .ReadLine(Walls()[0].buildout.enteredLine[0])
-                .value_or(BuildoutLineRecord{})
-                .concreteVolume,
-            0.25);
+  EXPECT_EQ(editor->Lines().ReadLine(Walls()[0].buildout.enteredLine[0]).value_or(BuildoutLineRecord{}).concreteVolume, 0.25);
 
   Walls().slots.resize(1);
   Keys("1000↑\n");
@@ -477,33 +392,22 @@ TEST_F(WallsOnThePlan, RandomKeysLeaveSoundWalls) {
       "→", "←", "↑", "↓", "w\n", "h\n", "[Tab]", "[Tab][Tab]", "[Space]", "[Ctrl+Tab]", "[Ctrl+Tab]", "[Ctrl+Shift+Tab]", "[Shift+↓]", "[Shift+↓]", "[Shift+↑]",
       "[Ctrl+↑]", "[F1]", "[F2]", "[F7]", "[F10]", "[PageDown]", "[Ctrl+Tab]0\n700\nh\n900→\n", "[Ctrl+Tab]0\nw\n400\n\n", "[Ctrl+Tab]3\n[F1]→\n"};
   // clang-format on
-  const plan::Segment lines[] = {{{0, 0}, {12000, 0}},
-                                 {{0, 0}, {0, 6000}},
-                                 {{3000, -1000}, {3000, 4000}},
-                                 {{0, 6000}, {6000, 0}}};
+  const plan::Segment lines[] = {{{0, 0}, {12000, 0}}, {{0, 0}, {0, 6000}}, {{3000, -1000}, {3000, 4000}}, {{0, 6000}, {6000, 0}}};
   std::mt19937 random(14 + static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));
   StartWithWalls();
   plan::PlanState &state = editor->State();
   for (int round = 0; round < 24; ++round) {
     const plan::Segment line = lines[random() % std::size(lines)];
-    state.pickMode =
-        round % 4 == 3 ? plan::PickMode::WallArc : plan::PickMode::WallLine;
-    for (const plan::Point flag : {line.a, line.b})
-      state.marker = flag, Keys("\n");
+    state.pickMode = round % 4 == 3 ? plan::PickMode::WallArc : plan::PickMode::WallLine;
+    for (const plan::Point flag : {line.a, line.b}) state.marker = flag, Keys("\n");
     Keys(round % 4 == 3 ? "\n1000\n" : "\n");
-    for (int key = 0; key < 120 && platform::FindTopLevel("壁のセット"); ++key)
-      Keys(keys[random() % std::size(keys)]);
-    if (platform::FindTopLevel("壁のセット"))
-      Keys("[Esc]");
+    for (int key = 0; key < 120 && platform::FindTopLevel("壁のセット"); ++key) Keys(keys[random() % std::size(keys)]);
+    if (platform::FindTopLevel("壁のセット")) Keys("[Esc]");
     for (const plan::Wall &wall : Walls().Used()) {
-      ASSERT_TRUE(wall.section != 0 && wall.height >= 0 && wall.length >= 0 &&
-                  WallEdges::Of(wall.edgeJointsAndForm).IsKnown())
-          << round;
+      ASSERT_TRUE(wall.section != 0 && wall.height >= 0 && wall.length >= 0 && WallEdges::Of(wall.edgeJointsAndForm).IsKnown()) << round;
       for (int n = 0; n < OpeningsOf(wall); ++n) {
         const WallOpening opening = OpeningAt(wall, n);
-        ASSERT_TRUE(opening.NearEdge() >= 0 && opening.y >= 0 &&
-                    opening.y + opening.height < plan::ToMm(wall.height) + 5)
-            << round;
+        ASSERT_TRUE(opening.NearEdge() >= 0 && opening.y >= 0 && opening.y + opening.height < plan::ToMm(wall.height) + 5) << round;
       }
     }
   }
@@ -511,4 +415,4 @@ TEST_F(WallsOnThePlan, RandomKeysLeaveSoundWalls) {
   TakeOff();
 }
 
-} // namespace
+}  // namespace
