@@ -69,9 +69,10 @@ std::string Footnote(const plan::PlanState& state) {
 void DrawPlanSheet(const Order& order, Paper paper, platform::Canvas& canvas) {
   const int margin = Margin(paper), cell = DotsPerMm(paper) + 3;
   constexpr int kFootnote = 2;  // cells, below the names of the grid
-  const int room = paper.height - margin - (plan::SheetMetrics::kBelow + kFootnote) * cell;
+  using plan::SheetMetrics;
+  const int room = paper.height - margin - (SheetMetrics::kMoreBelow + SheetMetrics::kGridNames + kFootnote) * cell;
   const double scale = std::min(kPlanWidth * paper.width / order.planWidth, 1.0 * room / order.planHeight);
-  const plan::SheetMetrics metrics{order.planWidth, order.planHeight, scale, margin, margin, cell};
+  const SheetMetrics metrics{order.planWidth, order.planHeight, scale, margin, margin, cell};
   WriteTitle(canvas, paper, 2 * margin, metrics.BoldCell(), true, PlanTitle(order));
   const auto formulas = [&](MemberKind kind, int sequence) {
     const auto member = order.formulas.Of(kind).find(sequence);
@@ -84,7 +85,7 @@ void DrawPlanSheet(const Order& order, Paper paper, platform::Canvas& canvas) {
   canvas.SetTextColour({});
   canvas.SetTextGround({});
   canvas.SetFont({platform::Face::Gothic, 2 * cell, cell});
-  canvas.Text({2 * margin, metrics.FootOfPlan() + plan::SheetMetrics::kBelow * cell}, footnote);
+  canvas.Text({2 * margin, metrics.FootOnPaper() + SheetMetrics::kGridNames * cell}, footnote);
 }
 
 void DrawElevationSheet(const Order& order, Paper paper, platform::Canvas& canvas) {

@@ -75,7 +75,9 @@ int PlanDrawing::Dots(Mm length) const { return static_cast<int>(static_cast<int
 
 platform::Rect PlanDrawing::Window() const {
   const auto [width, height, scale, left, top, cell] = metrics_;
-  return {left, top, static_cast<int>(width * scale) + left + 1, metrics_.FootOfPlan()};
+  const int right = static_cast<int>(width * scale) + left + 1;
+  if (print_) return {left, top, right + SheetMetrics::kMoreAtRight * cell, metrics_.FootOnPaper()};
+  return {left, top, right, static_cast<int>(height * scale) + top};
 }
 
 bool PlanDrawing::Named(MemberKind kind) const {

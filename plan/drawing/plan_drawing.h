@@ -15,11 +15,12 @@ namespace plan {
 struct SheetMetrics {         // the plan is laid out in the pixels of its window, then taken to the dots of the sheet
   int width = 0, height = 0;  // of the window
   double scale = 1;
-  int left = 0, top = 0;                     // margins in dots
-  int cell = 6;                              // width of a character in dots
-  int BoldCell() const { return cell + 2; }  // of titles and labels on paper
-  int FootOfPlan() const { return static_cast<int>(height * scale) + top; }
-  static constexpr int kBelow = 11;  // cells that the grid's names and lengths take there
+  int left = 0, top = 0;                                   // margins in dots
+  int cell = 6;                                            // width of a character in dots
+  int BoldCell() const { return cell + 2; }                // of titles and labels on paper
+  static constexpr int kMoreAtRight = 10, kMoreBelow = 6;  // cells by which paper shows more than the window, for the labels there
+  static constexpr int kGridNames = 11;                    // cells that these and the lengths take below that
+  int FootOnPaper() const { return static_cast<int>(height * scale) + top + kMoreBelow * cell; }
 };
 
 // The take-off's formulas of a member, by its number in the detail list

@@ -110,15 +110,15 @@ TEST_F(PaperLabels, MembersOnOneLineWriteAboveEachOther) {
 TEST_F(PaperLabels, TheEdgeCutsNoLabelOfAMemberThatIsSeen) {
   Number(AddWall({{0, 0}, {2000, 0}}).detail, 5);
   const PrintChoice choice{.mode = PrintChoice::DetailNumbers, .kinds = {false, false, false, false, false, true}, .dimensions = 32};
-  for (const Point origin : {Point{-5000, -50}, {-5000, -19900}, {950, -5000}, {-18950, -5000}}) {  // its middle 5 dots inside an edge
+  for (const Point origin : {Point{-5000, 550}, {-5000, -19900}, {950, -5000}, {-19950, -5000}}) {  // its middle 5 dots inside an edge
     state.scope.origin = origin;
     Print(choice);
     ASSERT_EQ(texts.size(), 3U);
     for (std::size_t i = 0; i < texts.size(); ++i) {
       const Drawn& text = texts[i];
       EXPECT_TRUE(text.from.x >= 0 && text.from.y >= 0) << text.text << origin;
-      EXPECT_LE(text.from.x + std::ssize(text.text) * text.font.width, 2001) << text.text << origin;
-      EXPECT_LE(text.from.y + text.font.height, 2000) << text.text << origin;
+      EXPECT_LE(text.from.x + std::ssize(text.text) * text.font.width, 2001 + SheetMetrics::kMoreAtRight * kCell) << text.text << origin;
+      EXPECT_LE(text.from.y + text.font.height, 2000 + SheetMetrics::kMoreBelow * kCell) << text.text << origin;
       EXPECT_TRUE(i == 0 || text.from.y >= texts[i - 1].from.y + 2 * kCell) << text.text << origin;
     }
   }
