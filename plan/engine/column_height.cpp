@@ -37,12 +37,12 @@ struct Tops {
 };
 
 // Of the members that meet a column. A beam wholly below the highest one makes no step.
-Tops TopsAt(const StoreyMembers& storey, Box column, bool footings) {
+Tops TopsAt(const StoreyMembers& storey, Box column, bool footings, Mm floor = -kFarthest) {  // below it nothing counts
   std::optional<Mm> highest, lowest;
   Mm depth = 0;
   for (const PlacedBeam& beam : storey.beams) {
     const Mm top = beam.Top();
-    if (!MeetsColumn(beam.outline, column)) continue;
+    if (top < floor || !MeetsColumn(beam.outline, column)) continue;
     if (!highest || top > *highest) {
       highest = top;
       depth = beam.sizes.DepthInForce();
@@ -52,7 +52,7 @@ Tops TopsAt(const StoreyMembers& storey, Box column, bool footings) {
     }
   }
   for (const PlacedStrip& strip : storey.strips) {
-    if (!footings || !strip.hasStem || !MeetsColumn(strip.stem, column)) continue;
+    if (!footings || !strip.hasStem || strip.top < floor || !MeetsColumn(strip.stem, column)) continue;
     highest = std::max(highest.value_or(strip.top), strip.top);
     lowest = std::min(lowest.value_or(strip.top), strip.top);
   }
@@ -82,7 +82,8 @@ ColumnHeightRecord Measure(const ThreeStoreys& storeys, const PlacedColumn& colu
   record.upperBeamTop = heights.headTop;
   if (!column.stud) record.upperStep = TopsAt(now, column.box, heights.supported).step;
   if (heights.supported) return record;
-  const Tops lower = TopsAt(below, heights.below ? heights.below->box : column.box, true);
+  const Box foot = heights.below ? heights.below->box : column.box;
+  const Tops lower = TopsAt(below, foot, true, storeys.FootingTopBelow(foot));
   record.lowerBeamTop = lower.highest;
   if (!column.stud) record.lowerStep = lower.step;
   return record;
@@ -97,6 +98,11 @@ ColumnHeights ThreeStoreys::Measure(const PlacedColumn& column) const {
   const bool foundation = state_.currentStorey == 0;
   const Mm storeyHeight = foundation ? 0 : ToMm(state_.keyPlan.height[state_.currentStorey - 1]);
   return MeasureColumn(column, {&nearNow_, &nearBelow_, &nearAbove_, storeyHeight, ToMm(state_.keyPlan.foundationDepth[0]), foundation});
+}
+
+Mm ThreeStoreys::FootingTopBelow(Box column) const {
+  const ColumnFoot footing = FindFooting(nearBelow_, column);
+  return std::max(footing.pad ? footing.pad->top : -kFarthest, footing.strip ? footing.strip->top : -kFarthest);
 }
 
 ColumnHeightRecord ColumnHeightData(const PlanState& state, int slot) {

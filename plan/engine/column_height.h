@@ -12,6 +12,8 @@ class ThreeStoreys {  // the current one between its neighbours, which are loade
   explicit ThreeStoreys(const PlanState& state);
   ThreeStoreys(const ThreeStoreys&) = delete;
   ColumnHeights Measure(const PlacedColumn& column) const;  // as the take-off does
+  Mm FootingTopBelow(Box column) const;                     // far down when it stands on none
+
   const StoreyMembers now, below, above;
 
  private:

@@ -94,7 +94,9 @@ TEST_F(Recalculation, ASlabFollowsTheBeamsAroundIt) {
   Place({{4500, 0}, {4500, 6000}}, kSmallBeam);
   Place({{6000, 0}, {6000, 6000}});
   cad.RecalculateStorey();
-  EXPECT_EQ(Of(now().slabs[0].outline), (Words4{0, 60, 1140, 1140})) << "nothing is lost beyond a beam that was set through it";
+  ASSERT_EQ(now().slabs.used, 2) << "the small beam runs through it";
+  EXPECT_EQ(Of(now().slabs[0].outline), (Words4{0, 60, 875, 1140}));
+  EXPECT_EQ(Of(now().slabs[1].outline), (Words4{925, 60, 1140, 1140}));
 }
 
 TEST_F(Recalculation, AColumnStandsOnItsFooting) {
@@ -118,6 +120,13 @@ TEST_F(Recalculation, AColumnStandsOnItsFooting) {
   EXPECT_EQ(height.height, 500);
   EXPECT_EQ(FootingUnderColumn(now(), now().columns[0]), 1);
   EXPECT_EQ(FootingUnderColumn(now(), now().columns[1]), 0);
+
+  now().beams[0].level = -600 / 5;  // below the footing, where the column of the next storey does not reach
+  state.below = now();
+  now().isolatedFootings.used = now().beams.used = 0;
+  state.currentStorey = 1;
+  EXPECT_EQ(ColumnHeightData(state, 0).lowerBeamTop, 0);
+  EXPECT_EQ(ColumnHeightData(state, 1).lowerBeamTop, -600);
 }
 
 TEST_F(Recalculation, BarsRunThroughAColumnIntoTheNextBeam) {

@@ -133,6 +133,82 @@ TEST_F(PlaceLines, AReplacedBeamKeepsItsLinesAndARefusalKeepsTheBeam) {
   EXPECT_TRUE(state.taken.beams.empty());
 }
 
+struct Entry {
+  Segment line;
+  int family = kGirder;
+};
+
+TEST_F(PlaceLines, BeamsThatMeetShareNothingAndLeaveNothingOut) {
+  const Segment along{{0, 0}, {6000, 0}}, onwards{{6000, 0}, {12000, 0}};
+  const struct {
+    const char* name;
+    std::vector<Entry> entries;
+    std::vector<Words4> outlines;  // in ascending order
+  } cases[] = {
+      {"T", {{along}, {{{3000, 0}, {3000, 5000}}}}, {{0, -40, 1200, 40}, {560, 40, 640, 1000}}},
+      {"L", {{along}, {{{6000, 0}, {6000, 5000}}}}, {{0, -40, 1240, 40}, {1160, 40, 1240, 1000}}},
+      {"L, a third one on in line",
+       {{along}, {{{6000, 0}, {6000, 5000}}}, {onwards}},
+       {{0, -40, 1200, 40}, {1160, 40, 1240, 1000}, {1200, -40, 2400, 40}}},
+      {"X", {{along}, {{{3000, -2000}, {3000, 2000}}}}, {{0, -40, 1200, 40}, {560, -400, 640, -40}, {560, 40, 640, 400}}},
+      {"a small beam across a girder",
+       {{along, kSmallBeam}, {{{3000, -2000}, {3000, 2000}}}},
+       {{0, -25, 560, 25}, {560, -400, 640, 400}, {640, -25, 1200, 25}}},
+      {"a small beam across the ends of two girders",
+       {{along, kSmallBeam}, {{{3000, 0}, {3000, 2000}}}, {{{0, 0}, {0, 2000}}}},
+       {{-40, -25, 40, 400}, {40, -25, 560, 25}, {560, -25, 640, 400}, {640, -25, 1200, 25}}},
+  };
+  for (const auto& [name, entries, outlines] : cases) {
+    for (const bool backwards : {false, true}) {
+      SCOPED_TRACE(testing::Message() << name << (backwards ? ", backwards" : ""));
+      cad.ClearBeams();
+      std::vector<Entry> order = entries;
+      if (backwards) std::ranges::reverse(order);
+      for (const Entry& entry : order) Place(entry.line, entry.family);
+      const auto found = [&] {
+        std::vector<Words4> all = Outlines();
+        std::erase(all, Words4{});
+        std::ranges::sort(all);
+        return all;
+      };
+      EXPECT_EQ(found(), outlines);
+      cad.RecalculateStorey();
+      EXPECT_EQ(found(), outlines) << "after a change of sections that changes none";
+    }
+  }
+}
+
+TEST_F(PlaceLines, GirdersFollowAColumnThatComesAndGoes) {
+  AddColumn(0, 0);
+  AddColumn(12000, 0);
+  Place({{0, 0}, {12000, 0}});
+  const std::vector<Words4> whole = {{60, -40, 2340, 40}}, halves = {{60, -40, 1140, 40}, {1260, -40, 2340, 40}};
+  ASSERT_EQ(Outlines(), whole);
+  EXPECT_EQ(now().beams[0].jointCode, 2);
+  now().beams[0].buildout.enteredLine[0] = 7;
+  const Box middle{{6000, 0}, {6000, 0}};
+  cad.Refitted(middle, [&] { AddColumn(6000, 0); });
+  EXPECT_EQ(Outlines(), halves);
+  EXPECT_EQ(std::tuple(+now().beams[0].jointCode, +now().beams[0].haunchStart), std::tuple(1, 108));
+  cad.Refitted(middle, [&] { cad.DeleteMember(MemberKind::Column, 2); });
+  now().beams.used = 1;
+  EXPECT_EQ(Outlines(), whole);
+  EXPECT_EQ(std::tuple(+now().beams[0].jointCode, +now().beams[0].haunchStart), std::tuple(2, 228));
+  EXPECT_EQ(now().beams[0].buildout.enteredLine[0], 7);
+}
+
+TEST_F(PlaceLines, ANewBeamLeavesTheRestOfAnOldOne) {
+  Place({{0, 0}, {9000, 0}});
+  now().beams[0].buildout.enteredLine[0] = 7;
+  LinePlacementRequest lower = Line({{3000, 0}, {6000, 0}});
+  lower.level = -100;
+  cad.PlaceLineMember(lower);
+  std::vector<Words4> found = Outlines();
+  std::ranges::sort(found);
+  EXPECT_EQ(found, (std::vector<Words4>{{0, -40, 600, 40}, {600, -40, 1200, 40}, {1200, -40, 1800, 40}}));
+  EXPECT_EQ(now().beams[0].buildout.enteredLine[0], 7);
+}
+
 TEST_F(PlaceLines, AFullStoreyIsTold) {
   now().beams.slots.resize(1);
   Place({{0, 0}, {6000, 0}});
