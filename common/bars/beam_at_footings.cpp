@@ -60,7 +60,9 @@ Search::Search(const BeamSpan& span, Mm depth, Mm thickening)
 }
 
 void Search::Add(FootingCrossing::Footing footing, int section, Mm top, Mm bottom, Mm baseHeight, Mm length, bool within) {
-  Mm aboveTop = std::max(bottom_ - top, -depth_), aboveBase = std::max(bottom_ - bottom - baseHeight, -depth_);
+  // Where the beam reaches out below the footing, both share no more than the footing's height
+  Mm aboveTop = std::max({bottom_ - top, -depth_, bottom - top});
+  Mm aboveBase = std::max({bottom_ - bottom - baseHeight, -depth_, -baseHeight});
   if (within && footing == FootingCrossing::kPad) aboveTop = aboveBase = (aboveTop + aboveBase) / 2;
   found.push_back({footing, section, aboveTop, aboveBase, length, within, baseHeight});
 }

@@ -142,7 +142,7 @@ void SetPositions(BeamSpan& span) {
     if (span.beam->record->turned) std::swap(start.position, end.position);
     return;
   }
-  if (!span.beam->outline.straight) return;
+  if (!span.beam->outline.straight && arrangement != BeamArrangement::TipAndRoot) return;  // what goes on beyond an arc is not known
   for (BeamEnd& each : span.ends) {
     const bool outer = !each.next && (span.centre != 0 || each.Carrier() == Support::None);
     if (outer && each.position > 1) each.position = 1;

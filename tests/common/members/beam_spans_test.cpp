@@ -58,6 +58,9 @@ TEST(BeamSpans, KnowWhatCarriesThemAndWhatGoesOn) {
          f.Beam(kGirder, 0, 0, 1200, 0).shape = MemberShape::Arc, f.Beam(kGirder, 1200, 0, 2400, 0);
        },
        {"column column 111 00", "column - 111 00"}},
+      {"a curved cantilever",
+       [](Frame& f) { f.Column(0, 0).Beam(kGirder, 0, 0, 400, 0, Arranged(4)).shape = MemberShape::Arc; },
+       {"column - 201 00"}},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
