@@ -44,21 +44,22 @@ Head MembersAt(const NearbyMembers& storey, Box column) {
   return head;
 }
 
-bool Continues(const PlacedBeam& beam, const std::vector<const PlacedBeam*>& others) {
+bool Continues(const PlacedBeam& beam, const std::vector<const PlacedBeam*>& others, bool inCantilevers) {
   for (const PlacedBeam* other : others) {
     Segment chord;
-    if (other == &beam || other->outline.cls != beam.outline.cls || other->sizes.arrangement == BeamArrangement::TipAndRoot) continue;
+    if (other == &beam || other->outline.cls != beam.outline.cls) continue;
+    if (!inCantilevers && other->sizes.arrangement == BeamArrangement::TipAndRoot) continue;
     if (!IsOblique(beam.outline.cls)) return true;
     if (LineThroughQuad(other->outline.quad, beam.outline.axis, kPlanMargin, chord) == Crossing::AlongMember) return true;
   }
   return false;
 }
 
-int EndAt(const PlacedBeam& beam, Box column, const std::vector<const PlacedBeam*>& others) {
+int EndAt(const PlacedBeam& beam, Box column, const std::vector<const PlacedBeam*>& others, bool inCantilevers) {
   switch (beam.sizes.arrangement) {
     case BeamArrangement::Uniform:
     case BeamArrangement::EndsAndCentre: return 0;
-    case BeamArrangement::OuterCentreInner: return Continues(beam, others) ? 2 : 0;
+    case BeamArrangement::OuterCentreInner: return Continues(beam, others, inCantilevers) ? 2 : 0;
     case BeamArrangement::TipAndRoot: return 1;
     default: return Holds(column, beam.outline.axis.a) ? 0 : 2;
   }
@@ -84,12 +85,12 @@ Mm CollectJoints(const Head& head, Box column, bool onFooting, Mm footingTop, Co
 
   for (const PlacedBeam* beam : head.beams) {
     if (heights.jointCount == most) break;
-    const int end = EndAt(*beam, column, head.beams);
-    const Mm depth = beam->sizes.depth[static_cast<std::size_t>(end)];
+    // A cantilever beyond the column makes this the inner end of the beam; the heights go by its outer one
+    const Mm depth = beam->sizes.depth[static_cast<std::size_t>(EndAt(*beam, column, head.beams, false))];
     if (depth < kLeastDepth) continue;
     heights.deepestJoint = std::max(heights.deepestJoint, depth);
     HeadJoint& joint = heights.joints[static_cast<std::size_t>(heights.jointCount++)];
-    if (!beam->priority) joint = {JointAt(beam->outline, column), beam, nullptr, end, depth};
+    if (!beam->priority) joint = {JointAt(beam->outline, column), beam, nullptr, EndAt(*beam, column, head.beams, true), depth};
 
     if (!onFooting && beam->family != kFoundationBeam) {
       raise(highestBottom, beam->Bottom(depth));

@@ -19,7 +19,7 @@ struct HeadJoint : FaceJoint {
   const PlacedBeam* beam = nullptr;    // or
   const PlacedStrip* strip = nullptr;  // neither: a beam that runs through the column
   int end = 0;                         // which of the beam's sizes stands at the column
-  Mm depth = 0;
+  Mm depth = 0;                        // for the heights: beside a cantilever, that of the outer end
 };
 
 struct ColumnNeighbours {

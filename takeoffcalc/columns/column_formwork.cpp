@@ -93,17 +93,19 @@ struct JointWork {
   auto operator<=>(const JointWork&) const = default;
 };
 
-// A beam over a footing: what lies within the footing covers no formwork, and a low gap between them is no face
-Mm DepthOverFooting(const EstimationSpec& spec, const HeadJoint& joint, Mm footingTop) {
-  if (joint.beam->Top() < footingTop) return 0;
-  const Mm gap = joint.beam->Top() - joint.depth - footingTop;
-  const bool closed = gap > spec.joint.lowerBound && gap <= spec.joint.upperBound;
-  return gap < 0 || closed ? joint.depth + gap : joint.depth;
+// A beam over a footing: what lies within the footing covers no formwork, and a foundation beam is cast down to one that is near
+Mm DepthOverFooting(const EstimationSpec& spec, const PlacedBeam& beam, Mm depth, Mm footingTop) {
+  if (beam.Top() < footingTop) return 0;
+  const Mm gap = beam.Top() - depth - footingTop;
+  const bool closed = beam.family == kFoundationBeam && gap > spec.joint.lowerBound && gap <= spec.joint.upperBound;
+  return gap < 0 || closed ? depth + gap : depth;
 }
 
 void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const HeadJoint& joint, const Faces& faces,
               WorkRuns<JointWork>& work) {
   const ColumnHeights& heights = *column.heights;
+  const bool onFooting = heights.supported && heights.foot.OnFooting();
+  const Mm footingTop = heights.support.footingTop;
   const auto builtOut = [&](int side) { return WithinReach(column.placed->record->buildoutThickness[side]); };
   Mm width, depth, low = 0, high = 0;  // built out beside the beam
   int member;
@@ -111,15 +113,16 @@ void AddJoint(const TakeoffEngineState& e, const MeasuredColumn& column, const H
     const auto end = static_cast<std::size_t>(joint.end);
     member = joint.beam->record->sectionWord;
     width = joint.beam->sizes.width[end];
-    depth = heights.supported && heights.foot.OnFooting() ? DepthOverFooting(e.spec, joint, heights.support.footingTop)
-                                                          : joint.depth + joint.beam->above + joint.beam->below;
+    depth = joint.beam->sizes.depth[end];
+    depth = onFooting ? DepthOverFooting(e.spec, *joint.beam, depth, footingTop) : depth + joint.beam->above + joint.beam->below;
     const auto& sides = joint.beam->record->buildoutThickness;  // the first lies above a beam along x, left of one along y
     low = WithinReach(AlongX(joint.face) ? sides[0] : sides[2]);
     high = WithinReach(AlongX(joint.face) ? sides[2] : sides[0]);
   } else {
     member = SectionNumber{kStripFamily, joint.strip->record->section}.Word();
     width = WithinReach(joint.strip->section->stemWidth);
-    depth = std::min(WithinReach(joint.strip->section->stemHeight), heights.height);  // the column may stand on top of the stem
+    depth = std::min(WithinReach(joint.strip->section->stemHeight), onFooting ? joint.strip->top - footingTop : heights.height);
+    if (depth <= 0) return;  // the column stands on top of the stem
   }
   const Mm faceWidth =
       FaceLength(joint.face, column.placed->box) + (AlongX(joint.face) ? builtOut(0) + builtOut(2) : builtOut(1) + builtOut(3));

@@ -130,7 +130,7 @@ std::vector<Neighbour> NeighboursIn(const StoreyMembers& storey) {
   }
   for (const PlacedBeam& beam : storey.beams)
     addPart(add(beam.record->sectionWord, beam.section->name.view(), beam.outline), beam.outline,
-            {beam.level, beam.level - beam.sizes.depth[0]}, true);
+            {beam.level, beam.level - beam.sizes.depth[0]}, beam.family == kFoundationBeam);
   return neighbours;
 }
 

@@ -15,7 +15,7 @@ Range Shared(Range a, Range b) { return {std::max(a.low, b.low), std::min(a.high
 Range AlongX(const Box& box) { return {box.low.x, box.high.x}; }
 Range AcrossY(const Box& box) { return {box.low.y, box.high.y}; }
 
-// ---- footings that end at a side
+// ---- footings that end at a side, or run on through it
 
 struct Face {
   Mm length, height;
@@ -28,20 +28,29 @@ struct Joint {
   auto operator<=>(const Joint&) const = default;
 };
 
+// At which the other footing ends, or which it runs through. `lower`: DeductFootingsInside takes off what lies within this one
+std::size_t SidesCovered(Range own, Range other, bool lower) {
+  if (lower) return other.high == own.low || other.low == own.high;
+  return std::size_t{other.low < own.low && own.low <= other.high} + (other.low <= own.high && own.high < other.high);
+}
+
 std::vector<Face> FacesBetween(const StripGroup& group, const Piece& piece, const Piece& other) {
   std::vector<Face> faces;
   for (const Tier& theirs : other.tiers) {
     const Box end = Along(piece, theirs.outline.box);
+    const bool isStem = &theirs == &other.tiers[kStemTier];
     for (const Tiers tier : {kBaseTier, kHaunchTier, kStemTier}) {
       const Tier& own = piece.tiers[tier];
       Mm height = group.TakesFormwork(tier) ? BandOverlap(theirs.band, own.band, kLeastJoint) : 0;
       if (height == 0) continue;
       const Box side = Along(piece, own.outline.box);
       const Mm length = Shared(AlongX(end), AlongX(side)).Length();
-      if (length == 0 || (end.high.y != side.low.y && end.low.y != side.high.y)) continue;
+      const bool lower = other.tiers[kBaseTier].band.top < own.band.top && (!isStem || theirs.band.top < own.band.top);
+      const std::size_t sides = SidesCovered(AcrossY(side), AcrossY(end), lower);
+      if (length == 0 || sides == 0) continue;
       if (tier == kHaunchTier)
         height = static_cast<Mm>(height * std::hypot(own.Height(), (group.baseWidth - group.stemWidth) * 0.5) / own.Height());
-      faces.push_back({length, height});
+      faces.insert(faces.end(), sides, {length, height});
     }
   }
   return faces;

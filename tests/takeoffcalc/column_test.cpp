@@ -36,6 +36,20 @@ ColumnPlacementRecord BuiltOut(int x, int thickness) {
   return column;
 }
 
+void PlaceFoundationBeam(const FrameProject& project, int depth) {  // beside a column on a footing whose top lies 900 mm down
+  BeamSectionRecord section = GirderSection();
+  section.depth[0] = depth;
+  project.Register(kSectionFiles[2], section);
+  project.Register(kSectionFiles[0], PadSection());
+  IsolatedFootingPlacementRecord footing = PadAt(1200, 0);
+  footing.level = -300;
+  BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
+  beam.sectionWord = 3 * 256 + 1;
+  project.Place(kIsolatedFootingFile, 1, footing);
+  project.Place(kColumnFile, 1, ColumnAt(1200, 0));
+  project.Place(kBeamFile, 1, beam);
+}
+
 }  // namespace
 
 TEST_F(ColumnTest, ASingleColumnIsTakenOffToTheLastBar) {
@@ -206,20 +220,30 @@ TEST_F(ColumnTest, ConcreteAndFormworkEndAtOtherMembers) {
        {"C1|1,1,600,600,2000=0.72|1,4,600,2000=4.80|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|",
         "C1|2,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
       {"a foundation beam that reaches into the footing",
-       [](const FrameProject& p) {
-         BeamSectionRecord deep = GirderSection();
-         deep.depth[0] = 1200;
-         p.Register(kSectionFiles[2], deep);
-         p.Register(kSectionFiles[0], PadSection());
-         IsolatedFootingPlacementRecord footing = PadAt(1200, 0);
-         footing.level = -300;
-         BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
-         beam.sectionWord = 3 * 256 + 1;
-         p.Place(kIsolatedFootingFile, 1, footing);
-         p.Place(kColumnFile, 1, ColumnAt(1200, 0));
-         p.Place(kBeamFile, 1, beam);
-       },
+       [](const FrameProject& p) { PlaceFoundationBeam(p, 1200); },
        {"C1|1,1,600,600,900=0.32|1,4,600,900=2.16|", "G1||1,-1,400,900=-0.36|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
+      {"a low gap above the footing, which only the foundation beam fills",
+       [](const FrameProject& p) {
+         PlaceFoundationBeam(p, 800);
+         p.Place(kBeamFile, 1, GirderBetween(1200, 0, 2400, 0));
+         p.Spec([](EstimationSpec& spec) { RuleWord(spec, 4526) = 100; });
+       },
+       {"C1|1,1,600,600,900=0.32|1,4,600,900=2.16|", "G1||1,-1,400,900=-0.36|", "G1||1,-1,400,800=-0.32|",
+        "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
+      {"the inner end of a girder, which goes on as a cantilever",
+       [](const FrameProject& p) {
+         BeamSectionRecord section = GirderSection();
+         section.arrangement = BeamArrangement::OuterCentreInner;
+         const int depths[] = {800, 700, 500};
+         for (int i = 0; i < 3; ++i) section.width[i] = 400, section.depth[i] = depths[i];
+         p.Register(kGirderSections, section);
+         section.arrangement = BeamArrangement::TipAndRoot;
+         p.Register(kGirderSections, section, 2);
+         BeamPlacementRecord cantilever = GirderBetween(-400, 0, 0, 0);
+         cantilever.sectionWord = 5 * 256 + 2;
+         for (const auto& placed : {GirderBetween(0, 0, 1200, 0), cantilever}) p.Place(kBeamFile, 2, placed);
+       },
+       {"C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|", "G1||1,-1,400,500=-0.20|", "G1||1,-1,400,700=-0.28|"}},
       {"a continuous footing: the column stands on its haunch, between two pieces of its stem",
        [](const FrameProject& p) {
          ContinuousFootingPlacementRecord left = StripBetween(0, 0, 1200, 0), right = StripBetween(1200, 0, 2400, 0);
@@ -228,6 +252,17 @@ TEST_F(ColumnTest, ConcreteAndFormworkEndAtOtherMembers) {
          p.Place(kColumnFile, 1, ColumnAt(1200, 0));
        },
        {"C1|1,1,600,600,700=0.25|1,4,600,700=1.68|", "J1||1,-2,400,700=-0.56|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
+      {"on top of a stem, where two pieces meet, only the girder covers it",
+       [](const FrameProject& p) {
+         for (const int x : {600, 1200}) {
+           ContinuousFootingPlacementRecord piece = StripBetween(x, 0, x + 600, 0);
+           piece.level = -360;
+           p.Place(kContinuousFootingFile, 1, piece);
+         }
+         p.Place(kColumnFile, 1, ColumnAt(1200, 0));
+         p.Place(kBeamFile, 1, GirderBetween(1200, 0, 2400, 0));
+       },
+       {"C1|1,1,600,600,600=0.22|1,4,600,600=1.44|", "G1||1,-1,400,600=-0.24|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
       {"on top of a stem that runs through it has no joint",
        [](const FrameProject& p) {
          p.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 2400, 0));

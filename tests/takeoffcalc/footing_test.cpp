@@ -323,6 +323,8 @@ TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
   };
   BeamPlacementRecord alongY = GirderBetween(0, 0, 0, 1200);
   alongY.level = 160;
+  BeamPlacementRecord foundationBeam = girder(60, 162);
+  foundationBeam.sectionWord = 3 * 256 + 1;
   using Beams = std::vector<BeamPlacementRecord>;
   using Slabs = std::vector<SlabPlacementRecord>;
   const struct {
@@ -340,7 +342,8 @@ TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
       {"a girder on the top", {girder(60, 160)}, {}, 0, 0, 0, {}},
       {"a top that takes formwork", {girder(60, 160)}, {}, 1, 0, 0, {"G1 1,-1,700,400=-0.28"}},
       {"with a gap below it", {girder(60, 162)}, {}, 1, 0, 0, {}},
-      {"with a low gap", {girder(60, 162)}, {}, 1, 10, 0, {"G1 1,-1,700,400=-0.28"}},
+      {"with a low gap", {girder(60, 162)}, {}, 1, 10, 0, {}},
+      {"which a foundation beam fills", {foundationBeam}, {}, 1, 10, 0, {"G1 1,-1,700,400=-0.28"}},
       {"one through the base and half the slope of 806",
        {girder(60, 40)},
        {},
@@ -513,7 +516,7 @@ TEST_F(FootingTest, MeetingFootingsShareFacesAndConcrete) {
   ContinuousFootingPlacementRecord withoutHaunch = lower;
   withoutHaunch.section = 3;
   withoutHaunch.level = -260;
-  above.baseOutline[1] = 40;  // the lower one lies below its base: it only ends at the stem
+  above.baseOutline[1] = 40;  // over the base of the lower one it runs on to the stem
   overPad.baseOutline[2] = toColumn.baseOutline[2] = 400;
   toColumn.stemOutline[2] = 540;
   const auto pad = [](int section) {
@@ -534,12 +537,12 @@ TEST_F(FootingTest, MeetingFootingsShareFacesAndConcrete) {
       {"one over the haunch of a lower one",
        {lower, above},
        {},
-       {"J1||1,-1,0,0=-0.44|", "J1|1,-1,0,0,0=-0.05|1,-1,0,0=-0.08|"},
-       {" 0.44=(1.200x0.100+0.800x0.200+0.400x0.400)", " 0.08=0.200x0.400/2x2"}},
+       {"J1||1,-1,0,0=-0.98|", "J1|1,-1,0,0,0=-0.05|1,-1,0,0=-0.08|"},
+       {" 0.98=(1.200x0.450+1.200x0.100+0.800x0.200+0.400", " 0.08=0.200x0.400/2x2"}},
       {"over the base of one without a haunch",
        {withoutHaunch, above},
        {},
-       {"J1|1,-1,1200,200,400=-0.10|1,-2,200,400=-0.16|", "J1||1,-1,0,0=-0.52|"},
+       {"J1|1,-1,1200,200,400=-0.10|1,-2,200,400=-0.16|", "J1||1,-1,0,0=-0.76|"},
        {}},
       {"one over an isolated footing", {overPad}, {pad(1)}, {"F1|1,-1,400,300,1000=-0.12|1,-2,300,1000=-0.60|"}, {}},
       {"up its slope to the column", {toColumn}, {pad(2)}, {"F1|1,-1,0,0,0=-0.14|1,-1,0,0=-0.70|"}, {" 0.70=(0.300+0.700)x0.700/2x2"}},
