@@ -77,7 +77,8 @@ void AddRow(TakeoffEngineState& e, const Wall& wall, const WallBars& bars, int m
   if (splices > 0)
     AddSplices(row, splices, IsWelded(e.spec, WeldLimit::Walls, 0, bars.diameter), Length(e, RulesOf(e, wall).lap, bars.diameter),
                LapRounding::UpToTen);
-  row.metres = BarMetres(row, bars.name == kTie ? StockRule::OnTotal : StockRule::PerBar, StockFromSize(e.options));
+  const bool small = bars.name == kTie || bars.name == kBentBar || bars.name == kCapBar;
+  row.metres = BarMetres(row, small ? StockRule::OnTotal : StockRule::PerBar, StockFromSize(e.options));
   e.rows.AddBar() = row;
 }
 

@@ -40,7 +40,7 @@ int AnchoredEnds(const Wall& wall, const PlacedOpening& opening, const CutBars& 
 
 std::optional<int> CutSplices(const Wall& wall, const Opening& opening) {  // as the upright bars of the wall have them
   constexpr Mm kLongBar = 6000;
-  if (wall.bearing) return opening.sill == 0;
+  if (wall.bearing) return std::min<int>(opening.sill == 0, wall.Splices());
   const bool joined = wall.edges.ReachesNextStorey() && wall.lapOption != kWithoutLap && wall.height < kLongBar;
   return joined ? std::optional<int>(wall.lapOption <= kWithLap) : std::nullopt;
 }

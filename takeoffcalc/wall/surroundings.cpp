@@ -13,6 +13,13 @@ bool IsAlong(const Outline& member, Segment line) {
   return member.Exists() && ClipSegmentToQuad(member.quad, line, kJointMargin, chord) == Crossing::AlongMember;
 }
 
+Mm SharedLength(const Outline& one, const Outline& other) {  // along the first
+  const AxisFrame frame(one.axis);
+  const Segment line = CentreLine(one);
+  const Box own = BoxOf(std::array{frame.To(line.a), frame.To(line.b)}), along = BoxIn(frame, other.quad);
+  return std::min(own.high.x, along.high.x) - std::max(own.low.x, along.low.x);
+}
+
 Mm Distance(Point a, Point b) { return RoundHalfUp(SegmentLength({a, b})); }
 
 // ---- walls that end at its sides
@@ -111,16 +118,22 @@ std::array<bool, 2> EndsThatMeet(const PlacedWall& wall, const NearbyMembers& st
   return meets;
 }
 
-Mm FoundationBelow(const PlacedWall& wall, const StoreyMembers& below) {
+Mm FoundationBelow(const PlacedWall& wall, const NearbyMembers& below) {
   const Outline& own = wall.outline;
-  const auto carries = [&](const Outline& member) { return (member.cls == own.cls || !own.straight) && IsAlong(member, own.axis); };
-  for (const PlacedStrip& strip : below.strips) {
-    if (carries(strip.base) || carries(strip.stem)) return -strip.bottom;
+  const Box reach = ReachOf(own);
+  Mm most = 0, depth = 0;  // of the member that carries most of it
+  const auto carries = [&](const Outline& member, Mm itsDepth) {
+    if ((member.cls != own.cls && own.straight) || !IsAlong(member, own.axis)) return;
+    const Mm shared = SharedLength(own, member);
+    if (shared > most) most = shared, depth = itsDepth;
+  };
+  for (const PlacedStrip& strip : below.strips.At(reach)) {
+    for (const Outline* part : {&strip.base, &strip.stem}) carries(*part, -strip.bottom);
   }
-  for (const PlacedBeam& beam : below.beams) {
-    if (beam.family == kFoundationBeam && carries(beam.outline)) return beam.sizes.DepthInForce() - beam.level;
+  for (const PlacedBeam& beam : below.beams.At(reach)) {
+    if (beam.family == kFoundationBeam) carries(beam.outline, beam.sizes.DepthInForce() - beam.level);
   }
-  return 0;
+  return depth;
 }
 
 Mm BeamAbove(const PlacedWall& wall, const NearbyMembers& storey) {
@@ -131,10 +144,14 @@ Mm BeamAbove(const PlacedWall& wall, const NearbyMembers& storey) {
 }
 
 int SplicesOf(const PlacedWall& wall, const Surroundings& around) {
-  const auto differs = [&](const PlacedWall& other) {  // a wall in the same line has its upright bars at another pitch
+  const auto standsThere = [&](const Outline& other) {  // walls of the next bay overlap by the thickness of one between them
+    const Mm shorter = std::min(wall.outline.body.Width(), other.body.Width());
+    return RunAlong(other, wall.outline) && (!other.straight || 2 * SharedLength(wall.outline, other) > shorter);
+  };
+  const auto differs = [&](const PlacedWall& other) {  // it has its upright bars at another pitch
     const bool reaches = WallEdges::Of(other.record->edgeJointsAndForm).ReachesNextStorey();
     const auto &own = wall.section->spacing, &theirs = other.section->spacing;
-    return reaches && (own[0] != theirs[0] || own[1] != theirs[1]) && RunAlong(other.outline, wall.outline);
+    return reaches && (own[0] != theirs[0] || own[1] != theirs[1]) && standsThere(other.outline);
   };
   return 1 - std::ranges::any_of(around.below.walls, differs) + std::ranges::any_of(around.above.walls, differs);
 }
@@ -174,7 +191,7 @@ Situation SituationOf(const PlacedWall& wall, const std::vector<Junction>& junct
   place.meets = EndsThatMeet(wall, around.nearby);
   place.onFoundation = around.onFoundation;
   if (IsBearing(*wall.section)) place.splices = SplicesOf(wall, around);
-  if (around.onFoundation) place.foundation = FoundationBelow(wall, around.below);
+  if (around.onFoundation) place.foundation = FoundationBelow(wall, around.nearbyBelow);
   place.beamAbove = BeamAbove(wall, around.nearby);
   return place;
 }

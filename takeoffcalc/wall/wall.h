@@ -35,6 +35,7 @@ struct Wall {
   bool IsBlock() const { return IsBlockWall(section); }
   bool IsDouble() const { return section.typeCode.Layers() >= kDoubleLayer; }
   bool IsThick() const { return section.typeCode.Layers() == kThickWall; }
+  int Splices() const { return lapOption == kWithoutLap ? 0 : place->splices; }  // of the upright bars of a bearing wall
   Mm ClearLength() const { return bearing ? length - place->crossing[0] - place->crossing[1] : length; }
 
   const WallSectionRecord& section;

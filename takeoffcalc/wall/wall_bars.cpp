@@ -13,7 +13,7 @@ std::optional<int> SplicesOf(const Wall& wall, const WallBars& bars) {  // of up
   const bool onPlan = bars.name == kUprightReinforcement || bars.name == kUprightEndBar;
   const bool joined = bars.name == kUprightBar || bars.name == kUprightThroughBar || (onPlan && wall.place);
   if (!joined || bars.length >= kLongBar) return {};
-  if (wall.bearing) return wall.lapOption == kWithoutLap ? 0 : wall.place->splices;
+  if (wall.bearing) return wall.Splices();
   return wall.lapOption != kLapByForm ? wall.lapOption == kWithLap : wall.edges.ReachesNextStorey();
 }
 

@@ -353,7 +353,22 @@ TEST_F(WallTest, AWallIsWhatItsWordsAndItsNeighboursMakeIt) {
        },
        {"W1|1,1,5000,3000,180=2.70|1,2,5000,3000=30.00|2:1*25*(3000+0+0+500)=87.50 31/92 w0", "|||2:1*2*(3000+0+0+500)=7.00 33/24 w0",
         "|||1:1*16*(5000+0+0+0)=80.00 32/93 w0", "W1||1,-1,180,800=-0.14|", "W1||1,-1,180,1000=-0.18|"}},
-      {"stock lengths",
+      {"a door takes no laps off a bearing wall that has none",
+       [](Section& s, Placed& w, Project&) {
+         s.wallTypeStructure = 1, s.horizontalBars[0] = 0;
+         w.formwork = 0, w.verticalLapOption = 2;
+         SetOpening(w, 0, {0, 900, 2000, 1000, 0});
+       },
+       {"W1|1,1,5000,3000,180=2.70||2:1*26*(3000+0+0+0)=78.00 31/92 w0",
+        " 開口|1,-1,900,2000,180=-0.32||2:-1*5*(2000+0+0+0)=-10.00 31/92 w0"}},
+      {"stock lengths, of bent bars in all",
+       [](Section& s, Placed& w, Project& p) {
+         s.typeCode = 2, s.verticalBars[0] = 0;
+         w.formwork = 0, w.sideBarOption = 2;
+         p.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = 101; });
+       },
+       {"W1|1,1,5000,3000,180=2.70||1:1*16*(5000+0+0+0)=80.00 32/93 w0", "|||1:1*32*(180+0+0+0)=6.00 55/10 w0"}},
+      {"stock lengths from a size on",
        [](Section&, Placed& w, Project& p) {
          w.edgeJointsAndForm = 0x1249, w.formwork = 0;
          p.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = 102; });
@@ -386,7 +401,7 @@ TEST_F(WallTest, ABearingWallReachesIntoWhatCarriesIt) {  // with its bars at a 
       {"a free bottom edge on a footing", kFooting, 0x1001, "2:1*2*(3000+1400+400+500)=10.60", "21"},
       {"on nothing: it would end in the air", kNothing, 0x1001, "2:1*2*(3000+0+400+500)=7.80", nullptr},
       {"anchored nowhere", kFooting, 0x0001, "2:1*2*(3000+0+0+500)=7.00", "21"},
-      {"anchored in a foundation beam", kBeam, 0x1201, "2:1*2*(3000+1000+400+500)=9.80", "24"},
+      {"anchored in a foundation beam, beside the deeper footing of the next bay", kBeam, 0x1201, "2:1*2*(3000+1000+400+500)=9.80", "24"},
   };
   WallSectionRecord section = WallSection();
   section.wallTypeStructure = 1;
@@ -406,7 +421,10 @@ TEST_F(WallTest, ABearingWallReachesIntoWhatCarriesIt) {  // with its bars at a 
     project.Clear(kWallFile, 2);
     for (const PlacementFile* file : {&kContinuousFootingFile, &kBeamFile}) project.Clear(*file, 1);
     if (c.carrier == kFooting) project.Place(kContinuousFootingFile, 1, StripBetween(0, 0, 1000, 0));
-    if (c.carrier == kBeam) project.Place(kBeamFile, 1, beam);
+    if (c.carrier == kBeam) {
+      project.Place(kBeamFile, 1, beam);
+      project.Place(kContinuousFootingFile, 1, StripBetween(1000, 0, 2000, 0));
+    }
     wall.edgeJointsAndForm = c.edges;
     for (const auto& placed : {wall, tee}) project.Place(kWallFile, 2, placed);
     Run();
@@ -430,7 +448,8 @@ TEST_F(WallTest, ABearingWallLapsTheBarsOfAnotherPitchAboveIt) {
       {"below: that one has the lap", {1}, 0, 1, "(3000+0+0+0)=78.00"},
       {"both", {1, 3}, 0, 1, "(3000+0+0+500)=91.00"},
       {"a hanging wall above", {3}, 0, 2, "(3000+0+0+500)=91.00"},
-      {"above the next bay", {3}, 1000, 1, "(3000+0+0+500)=91.00"},
+      {"above the next bay, from the far face of the wall between them", {3}, 964, 1, "(3000+0+0+500)=91.00"},
+      {"above more than half of it", {3}, 400, 1, "(3000+0+0+1000)=104.00"},
   };
   FrameProject tall(2);
   WallSectionRecord section = WallSection();
