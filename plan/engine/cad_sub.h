@@ -56,11 +56,9 @@ class Cad_Sub {
   void SetBeamFormwork(MemberShape shape);  // of every beam on the picked line, as the placement state has it
 
   // Slabs
-  Placed PlaceSlabsInRegion(const SlabPlacementRequest& request);
-  Placed ReplaceSlabsInRegion(const SlabPlacementRequest& request);  // on failure the old slabs stay
-  Placed RegisterSlab(const SlabPlacementRequest& request);          // three or four corners
+  Placed PlaceSlabsInRegion(const SlabPlacementRequest& request);  // in place of what lies there; on failure this stays
+  Placed RegisterSlab(const SlabPlacementRequest& request);        // three or four corners
   Placed RegisterSlabPanel(const SlabPlacementRequest& request, const ArcData& arc);
-  void TakeSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level);
   void DeleteSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level);
   void SetSlabFormwork(MemberShape shape);  // of those at the picked points
 
@@ -162,7 +160,7 @@ class Cad_Sub {
   }
   static void FillSlab(Slab& slab, const SlabPlacementRequest& request);
   Slab* SlabToRegister();
-  bool RegisterRegionPanel(const SlabPlacementRequest& request, Box outline, Box reference);
+  Placed FillRegion(const Slab& whole);
 
   PlanState& state_;
   PlanHost& host_;

@@ -1,5 +1,6 @@
 #include "plan/engine/fit.h"
 
+#include "plan/engine/slab_panels.h"
 #include "plan/engine/sorts.h"
 
 namespace plan {
@@ -8,7 +9,13 @@ void Cad_Sub::BeginChange(const Box& area) {
   const Box before = fitArea_;
   fitArea_ = changes_ == 0 ? area : BoxOf(std::array{before.low, before.high, area.low, area.high});
   const bool loosened = changes_++ > 0 && fitArea_ == before;
-  if (!loosened) LoosenLines(area);
+  if (loosened) return;
+  if (!IsEverywhere(area)) {
+    ForNeighbours(state_.now.slabs, area, [&](const Slab& a, const Slab& b, const Slab& joined) {
+      if (PanelsOf(state_.now, joined).size() > 1) divided_.push_back({MemberKind::Slab, {}, BetweenThem(a, b)});
+    });
+  }
+  LoosenLines(area);
 }
 
 void Cad_Sub::EndChange() {

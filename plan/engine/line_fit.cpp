@@ -215,7 +215,7 @@ void Cad_Sub::FitLines(const Box& area) {
   };
   join(storey.continuousFootings);
   join(storey.beams);
-  divided_.clear();
+  std::erase_if(divided_, [](const DividedLine& line) { return line.kind != MemberKind::Slab; });
 
   const std::vector<LineBody> bodies = LineBodiesOf(storey);
   const auto cut = [&](auto& members) {

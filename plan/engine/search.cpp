@@ -70,10 +70,8 @@ int FindColumnAtPoint(const PlanState& state) {
 }
 
 int FindSlab(const PlanState& state, PickMode way) {
-  const MemberShape shape = ShapeOf(way);
-  return FirstNumber(state.now.slabs, [&](const Slab& slab) {
-    return slab.level == ToUnits(state.currentLevel) && SlabPicked(slab, state.picked.at, shape);
-  });
+  const std::vector<int> slots = SlabsByPoints(state, state.picked.at, ShapeOf(way), state.currentLevel);
+  return slots.empty() ? 0 : slots.back() + 1;
 }
 
 int FindIsolatedFootingAtPoint(const PlanState& state) {
@@ -81,12 +79,20 @@ int FindIsolatedFootingAtPoint(const PlanState& state) {
 }
 
 std::vector<int> SlabsByPoints(const PlanState& state, std::span<const Point, 4> points, MemberShape shape, Mm level) {
-  std::vector<int> slots;
-  for (int slot = state.now.slabs.used - 1; slot >= 0; --slot) {
-    const Slab& slab = state.now.slabs[slot];
-    if (slab.level == ToUnits(level) && SlabPicked(slab, points, shape)) slots.push_back(slot);
-  }
-  return slots;
+  const auto within = [&](auto heightOf) {  // how far their tops may lie from the level
+    std::vector<int> slots;
+    for (int slot = state.now.slabs.used - 1; slot >= 0; --slot) {
+      const Slab& slab = state.now.slabs[slot];
+      if (std::abs(ToMm(slab.level) - level) <= heightOf(slab) && SlabPicked(slab, points, shape)) slots.push_back(slot);
+    }
+    return slots;
+  };
+  const std::vector<int> here = within([](const Slab&) { return kPlanUnit - 1; });
+  if (!here.empty()) return here;
+  return within([&](const Slab& slab) {  // a new one would run through it
+    const auto* section = state.now.sections.Of(slab);
+    return section ? section->thickness - 1 : 0;
+  });
 }
 
 std::vector<Hit> FindHits(const PlanState& state) {

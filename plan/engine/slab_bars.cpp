@@ -1,14 +1,23 @@
 #include "plan/engine/slab_bars.h"
 
+#include "common/records/wall_words.h"
+
 namespace plan {
 namespace {
 
-void Add(std::vector<SlabBar>& bars, const Outline& body) {
-  if (!body.Exists() || IsOblique(body.cls)) return;
-  if (body.cls == LineClass::Horizontal) {
-    bars.push_back({body.box, body.axis, &Point::y, &Point::x});
-  } else {
-    bars.push_back({body.box, body.axis, &Point::x, &Point::y});
+template <class Row>
+void Add(std::vector<SlabBar>& bars, const Row& member, const I32 (&outline)[4], const Box& region, bool under = false) {
+  const Segment axis = LineOf(member.axis);
+  const LineClass cls = ClassifySegment(axis);
+  if (ShapeOf(member) != MemberShape::Straight || IsOblique(cls) || !Overlap(RectangleOf(outline), region)) return;
+  const bool level = cls == LineClass::Horizontal;
+  bars.push_back({RectangleOf(outline), axis, level ? &Point::y : &Point::x, level ? &Point::x : &Point::y, under});
+}
+
+template <class Row, class Act>
+void LastFirst(const StoreyTables& storey, const MemberTable<Row>& members, Act act) {
+  for (int slot = members.used - 1; slot >= 0; --slot) {
+    if (storey.sections.Of(members[slot])) act(members[slot]);
   }
 }
 
@@ -38,74 +47,29 @@ bool WallInLevelBand(const Wall& wall, Band band) {
   return top >= band.top && top - ToMm(wall.height) < band.top;
 }
 
-bool SlabBar::Divides(const Box& panel) const {
-  const Mm shared = std::min(box.high.*along, panel.high.*along) - std::max(box.low.*along, panel.low.*along);
-  return box.low.*across < panel.high.*across && box.high.*across > panel.low.*across && shared >= kLeastPanel;
+Mm SlabBar::SharedWith(const Box& panel) const {
+  return std::min(box.high.*along, panel.high.*along) - std::max(box.low.*along, panel.low.*along);
 }
 
-bool SlabBar::RunsThrough(const Slab& slab) const {
-  const Box body = RectangleOf(slab.outline);
-  return Divides(body) && box.low.*across - body.low.*across >= kLeastPanel && body.high.*across - box.high.*across >= kLeastPanel;
+bool SlabBar::Cuts(const Box& panel, const Box& region) const {
+  if (box.low.*across >= panel.high.*across || box.high.*across <= panel.low.*across || SharedWith(panel) < kLeastPanel) return false;
+  return !under || box.low.*across <= region.low.*across || box.high.*across >= region.high.*across;
 }
 
-std::vector<SlabBar> BeamBars(const StoreyTables& storey, Band band) {
+std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box& region) {
   std::vector<SlabBar> bars;
-  for (const Beam& beam : storey.beams.Used()) {
-    if (storey.sections.Of(beam) && BeamInLevelBand(storey.sections, beam, band)) Add(bars, OutlineOf(beam));
-  }
-  return bars;
-}
-
-std::vector<SlabBar> FootingBars(const StoreyTables& storey, Band band) {
-  std::vector<SlabBar> bars;
-  for (const ContinuousFooting& footing : storey.continuousFootings.Used()) {
+  LastFirst(storey, storey.beams, [&](const Beam& beam) {
+    if (BeamInLevelBand(storey.sections, beam, band)) Add(bars, beam, beam.outline, region);
+  });
+  LastFirst(storey, storey.continuousFootings, [&](const ContinuousFooting& footing) {
     const FootingPart part = FootingInLevelBand(storey.sections, footing, band);
-    if (part != FootingPart{}) Add(bars, part == kBase ? BaseOutline(footing) : StemOutline(footing));
-  }
+    if (part != FootingPart{}) Add(bars, footing, part == kBase ? footing.baseOutline : footing.stemOutline, region);
+  });
+  LastFirst(storey, storey.walls, [&](const Wall& wall) {
+    const bool under = !WallFixed::Of(wall.fixedFlags).level && ToMm(wall.topLevel) < band.top;  // it will rise when it bounds the slab
+    if (WallInLevelBand(wall, under ? Band{band.bottom, band.bottom} : band)) Add(bars, wall, wall.outline, region, under);
+  });
   return bars;
-}
-
-std::vector<SlabBar> WallBars(const StoreyTables& storey, Band band) {
-  std::vector<SlabBar> bars;
-  for (const Wall& wall : storey.walls.Used()) {
-    if (storey.sections.Of(wall) && WallInLevelBand(wall, band)) Add(bars, OutlineOf(wall));
-  }
-  return bars;
-}
-
-SlabFaces::SlabFaces(const StoreyTables& storey, Band band, const Slab& slab) {
-  for (const auto& bars : {BeamBars(storey, band), FootingBars(storey, band), WallBars(storey, band)}) {
-    bars_.insert(bars_.end(), bars.begin(), bars.end());
-  }
-  std::erase_if(bars_, [&](const SlabBar& bar) { return bar.RunsThrough(slab); });
-  for (const Slab& other : storey.slabs.Used()) {
-    const Band levels = SlabBand(storey.sections, other.section, ToMm(other.level));
-    if (&other == &slab || other.section == 0 || ShapeOf(other) != MemberShape::Rectangle || BandOverlap(levels, band) == 0) continue;
-    bars_.push_back({RectangleOf(other.outline), {}, &Point::x, &Point::y});
-    bars_.push_back({RectangleOf(other.outline), {}, &Point::y, &Point::x});
-  }
-}
-
-static bool Beside(const SlabBar& bar, const Box& slab, Mm Point::*across) {
-  return bar.across == across && bar.box.high.*bar.along > slab.low.*bar.along && bar.box.low.*bar.along < slab.high.*bar.along;
-}
-
-std::optional<Mm> SlabFaces::Low(const Box& slab, const Box& limit, Mm Point::*across) const {
-  std::optional<Mm> face;
-  for (const SlabBar& bar : bars_) {
-    const Mm at = bar.box.high.*across;
-    if (Beside(bar, slab, across) && at < slab.high.*across && at > limit.low.*across) face = std::max(face.value_or(at), at);
-  }
-  return face;
-}
-
-std::optional<Mm> SlabFaces::High(const Box& slab, const Box& limit, Mm Point::*across) const {
-  std::optional<Mm> face;
-  for (const SlabBar& bar : bars_) {
-    const Mm at = bar.box.low.*across;
-    if (Beside(bar, slab, across) && at > slab.low.*across && at < limit.high.*across) face = std::min(face.value_or(at), at);
-  }
-  return face;
 }
 
 }  // namespace plan

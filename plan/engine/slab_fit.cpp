@@ -1,58 +1,55 @@
-// A slab follows the members around it
+// Slabs follow the members around them
 #include "plan/engine/fit.h"
-#include "plan/engine/slab_bars.h"
+#include "plan/engine/openings.h"
+#include "plan/engine/slab_panels.h"
 
 namespace plan {
-namespace {
-
-bool RecalcSlab(const StoreyTables& storey, Slab& slab) {
-  const SlabSectionRecord* section = storey.sections.Of(slab);
-  if (!section || section->name.view().empty()) return false;
-  if (ShapeOf(slab) != MemberShape::Rectangle) return true;
-  const Band band = SlabBand(storey.sections, slab.section, ToMm(slab.level));
-  const Box reference = RectangleOf(slab.reference);
-  Box body = reference;
-
-  std::vector<SlabBar> bars = BeamBars(storey, band);
-  std::ranges::reverse(bars);
-  for (const auto& more : {FootingBars(storey, band), WallBars(storey, band)}) bars.insert(bars.end(), more.begin(), more.end());
-  for (const SlabBar& bar : bars) {
-    if (!bar.Divides(body) || bar.RunsThrough(slab)) continue;
-    Box cut = body;
-    if (bar.box.low.*bar.across > body.low.*bar.across) {
-      cut.high.*bar.across = bar.box.low.*bar.across;
-    } else {
-      cut.low.*bar.across = bar.box.high.*bar.across;
-    }
-    if (cut.Width() >= kLeastPanel && cut.Depth() >= kLeastPanel) body = cut;
-  }
-
-  const SlabFaces faces(storey, band, slab);  // then each edge goes in to the face along it, or out to the axis
-  const auto low = [&](Mm Point::*across) {
-    const auto face = faces.Low(body, reference, across);
-    body.low.*across = face ? std::max(body.low.*across, *face) : std::min(body.low.*across, reference.low.*across);
-  };
-  const auto high = [&](Mm Point::*across) {
-    const auto face = faces.High(body, reference, across);
-    body.high.*across = face ? std::min(body.high.*across, *face) : std::max(body.high.*across, reference.high.*across);
-  };
-  low(&Point::x);
-  high(&Point::y);
-  high(&Point::x);
-  low(&Point::y);
-  Store(slab.outline, body);
-  return true;
-}
-
-}  // namespace
 
 void Cad_Sub::FitSlabs(const Box& area) {
-  if (!IsEverywhere(area)) return;
-  SlabTable& slabs = state_.now.slabs;
-  for (int slot = slabs.used - 1; slot >= 0; --slot) {
-    if (!RecalcSlab(state_.now, slabs[slot])) Empty(slabs[slot]);
+  constexpr Mm kAround = 1000;  // a member may lie so far beside its axis
+  const Box reach = IsEverywhere(area) ? area : Widened(area, kAround, kAround);
+  StoreyTables& storey = state_.now;
+  SlabTable& slabs = storey.slabs;
+  for (bool found = !divided_.empty(); found;) {  // what nothing divides any more
+    std::optional<std::pair<int, int>> pair;
+    ForNeighbours(slabs, reach, [&](const Slab& a, const Slab& b, const Slab& joined) {
+      const bool divided = std::ranges::find(divided_, DividedLine{MemberKind::Slab, {}, BetweenThem(a, b)}) != divided_.end();
+      if (!pair && divided && PanelsOf(storey, joined).size() == 1) pair = {slabs.SlotOf(a), slabs.SlotOf(b)};
+    });
+    found = pair.has_value();
+    if (!found) break;
+    slabs[pair->first] = *Joined(slabs[pair->first], slabs[pair->second]);
+    DeleteMember(MemberKind::Slab, pair->second);
   }
-  Compact(slabs);
+  divided_.clear();
+  for (int slot = slabs.used - 1; slot >= 0; --slot) {
+    const Slab before = slabs[slot];
+    const SlabSectionRecord* const section = storey.sections.Of(before);
+    const bool registered = section && !section->name.view().empty();
+    if (registered && (ShapeOf(before) != MemberShape::Rectangle || Apart(RectangleOf(before.reference), reach))) continue;
+    std::vector<Slab> panels = registered ? PanelsOf(storey, before) : std::vector<Slab>();
+    if (panels.empty()) {
+      if (registered || IsEverywhere(area)) DeleteMember(MemberKind::Slab, slot);
+      continue;
+    }
+    if (panels.size() == 1) {
+      std::ranges::copy(panels[0].outline, slabs[slot].outline);
+      std::ranges::copy(panels[0].reference, slabs[slot].reference);
+      FitVoids(storey, before, slabs[slot]);
+      continue;
+    }
+    if (slabs.used + std::ssize(panels) - 1 > slabs.Capacity()) {
+      host_.Message("スラブ登録件数オーバーフロー！", "ERROR !");
+      continue;
+    }
+    std::ranges::stable_sort(panels, std::greater(), [&](const Slab& panel) { return SharedArea(panel, before); });
+    panels[0].buildout = before.buildout;
+    for (std::size_t i = 1; i < panels.size(); ++i) panels[i].buildout = slabs[slabs.used + static_cast<int>(i) - 1].buildout;
+    std::vector<Slab> whole{before};
+    HandDown(storey, whole, panels);
+    slabs[slot] = panels[0];
+    for (std::size_t i = 1; i < panels.size(); ++i) slabs[slabs.used++] = panels[i];
+  }
 }
 
 }  // namespace plan

@@ -1,33 +1,15 @@
-// A picked region becomes one slab for each bay between the members that cross it
-#include "plan/engine/cad_sub.h"
+#include "plan/engine/slab_panels.h"
+
+#include "common/buildout/line_store.h"
+#include "common/buildout/storey_buildouts.h"
+#include "plan/engine/openings.h"
 #include "plan/engine/slab_bars.h"
-#include "plan/engine/slab_shape.h"
 #include "plan/model/buildout_words.h"
 
 namespace plan {
 namespace {
 
-struct Panel {
-  Box slab, reference;  // to the faces of the members, to their axes
-  bool TooSmall() const { return slab.Width() < kLeastPanel || slab.Depth() < kLeastPanel; }
-};
-
-// Cuts the panel back to the member, or divides it: what lies beyond waits in `pending`.
-void Split(Panel& panel, const SlabBar& bar, std::vector<Panel>& pending) {
-  Mm Point::*const across = bar.across;
-  const Mm low = bar.box.low.*across, high = bar.box.high.*across;
-  if (low <= panel.slab.low.*across) {
-    panel.slab.low.*across = high;
-  } else if (high >= panel.slab.high.*across) {
-    panel.slab.high.*across = low;
-  } else {
-    Panel beyond = panel;
-    beyond.slab.low.*across = high;
-    panel.slab.high.*across = low;
-    beyond.reference.low.*across = panel.reference.high.*across = bar.axis.a.*across;
-    pending.push_back(beyond);
-  }
-}
+bool TooSmall(const Box& body) { return body.Width() < kLeastPanel || body.Depth() < kLeastPanel; }
 
 // How much of a cut along the member, right through the panel, would meet no member
 Mm OpenLength(const Box& panel, const SlabBar& cut, const std::vector<SlabBar>& bars) {
@@ -46,111 +28,116 @@ Mm OpenLength(const Box& panel, const SlabBar& cut, const std::vector<SlabBar>& 
   return open + std::max(end - reached, 0);
 }
 
-// What runs through the panel divides it first: a small beam then meets only its own bay. nullptr: nothing divides it
-const SlabBar* NextCut(const Box& panel, const std::vector<SlabBar>& bars) {
+// What runs through the panel comes first: a small beam then meets only its own bay. Of two in line that which lies beside more
+// of it: the other one may only reach round a corner. nullptr: nothing cuts it
+const SlabBar* NextCut(const Box& panel, const Box& region, const std::vector<SlabBar>& bars) {
   const SlabBar* next = nullptr;
-  Mm least = 0;
+  std::pair<Mm, Mm> least;
   for (const SlabBar& bar : bars) {
-    if (!bar.Divides(panel)) continue;
-    const Mm open = OpenLength(panel, bar, bars);
-    if (open == 0) return &bar;
+    if (!bar.Cuts(panel, region)) continue;
+    const std::pair open(OpenLength(panel, bar, bars), panel.high.*bar.along - panel.low.*bar.along - bar.SharedWith(panel));
     if (!next || open < least) next = &bar, least = open;
   }
   return next;
 }
 
-// Each edge goes out to the next face, at most to the edge of the region.
-void Grow(const StoreyTables& storey, Band band, Slab& slab, const Box& region) {
-  const SlabFaces faces(storey, band, slab);
-  Box outline = RectangleOf(slab.outline), reference = RectangleOf(slab.reference);
-  const auto low = [&](Mm Point::*across) {
-    const Mm to = faces.Low(outline, region, across).value_or(region.low.*across);
-    if (to < outline.low.*across) outline.low.*across = reference.low.*across = to;
-  };
-  const auto high = [&](Mm Point::*across) {
-    const Mm to = faces.High(outline, region, across).value_or(region.high.*across);
-    if (to > outline.high.*across) outline.high.*across = reference.high.*across = to;
-  };
-  low(&Point::x);
-  high(&Point::y);
-  high(&Point::x);
-  low(&Point::y);
-  Store(slab.outline, outline);
-  Store(slab.reference, reference);
+// A member at an edge cuts the panel back to its face. One within it divides the region at its axis, and both parts begin anew: what has
+// cut the whole may lie beside one of them only.
+void AddPanels(const Slab& whole, const Box& region, const std::vector<SlabBar>& bars, std::vector<Slab>& panels) {
+  Box body = region;
+  while (!TooSmall(body)) {
+    const SlabBar* const bar = NextCut(body, region, bars);
+    if (!bar) {
+      Slab& panel = panels.emplace_back(whole);
+      Store(panel.outline, body);
+      Store(panel.reference, region);
+      return;
+    }
+    Mm Point::*const across = bar->across;
+    const Mm low = bar->box.low.*across, high = bar->box.high.*across;
+    if (low <= body.low.*across) {
+      body.low.*across = high;
+    } else if (high >= body.high.*across) {
+      body.high.*across = low;
+    } else {
+      Box before = region, beyond = region;
+      before.high.*across = beyond.low.*across = std::clamp(bar->axis.a.*across, low, high);
+      AddPanels(whole, before, bars, panels);
+      return AddPanels(whole, beyond, bars, panels);
+    }
+  }
+}
+
+template <class Slabs>
+auto* InPlaceOf(const Slab& slab, Slabs&& others) {  // nullptr: it shares nothing with any of them
+  const auto most = std::ranges::max_element(others, {}, [&](const Slab& other) { return SharedArea(slab, other); });
+  return most == std::end(others) || SharedArea(slab, *most) == 0 ? nullptr : &*most;
 }
 
 }  // namespace
 
-bool Cad_Sub::RegisterRegionPanel(const SlabPlacementRequest& request, Box outline, Box reference) {
-  SlabTable& slabs = state_.now.slabs;
-  if (slabs.used >= slabs.Capacity()) return false;
-  Slab placed{};
-  FillSlab(placed, request);
-  Store(placed.outline, outline);
-  Store(placed.reference, reference);
-  placed.longSideDirection = state_.placement.slabDirection;
-  const auto sameOutline = [&](const Slab& slab) { return std::memcmp(slab.outline, placed.outline, sizeof slab.outline) == 0; };
-
-  const auto used = slabs.Used();
-  const auto same = std::ranges::find_if(
-      used, [&](const Slab& slab) { return ShapeOf(slab) == MemberShape::Rectangle && slab.level == placed.level && sameOutline(slab); });
-  const int slot = static_cast<int>(same - used.begin());
-  Slab& slab = slabs[slot];
-  placed.buildout = slab.buildout;
-  CopyBuildoutWords(slab, placed);
-  slab = placed;
-
-  std::vector<Slab>& taken = state_.taken.slabs;
-  for (const Slab& old : taken) {  // it takes the dummy mark of the slab that lay in its place
-    if (Holds(RectangleOf(old.reference), outline.Centre())) slab.dummy = slab.dummy || old.dummy;
-  }
-  const auto back = std::ranges::find_if(taken, [&](const Slab& old) { return old.section == slab.section && sameOutline(old); });
-  if (back != taken.end()) {
-    slab.buildout = back->buildout;
-    CopyBuildoutWords(*back, slab);
-    taken.erase(back);
-  }
-  state_.grid.Add(Segment{reference.low, reference.high});
-  slabs.Count(slot);
-  state_.modified = true;
-  return true;
+std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole) {
+  Slab bare = whole;
+  ClearBuildoutWords(bare);
+  bare.buildout = {};
+  bare.detail = {};
+  const Box region = RectangleOf(whole.reference);
+  std::vector<Slab> panels;
+  AddPanels(bare, region, SlabBarsOf(storey, SlabBand(storey.sections, whole), region), panels);
+  return panels;
 }
 
-Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
-  StoreyTables& storey = state_.now;
-  const Box region = BoxBetween(request.corners[0], request.corners[1]);
-  const Band band = SlabBand(storey.sections, request.section, request.level);
-  std::vector<SlabBar> bars;
-  for (const auto& kind : {BeamBars(storey, band), FootingBars(storey, band), WallBars(storey, band)})
-    bars.insert(bars.end(), kind.rbegin(), kind.rend());
-  Placed result = Placed::Nothing;
-  for (std::vector<Panel> pending{{region, region}}; !pending.empty();) {
-    Panel panel = pending.back();
-    pending.pop_back();
-    while (const SlabBar* cut = panel.TooSmall() ? nullptr : NextCut(panel.slab, bars)) Split(panel, *cut, pending);
-    if (panel.TooSmall()) continue;
-    if (!RegisterRegionPanel(request, panel.slab, panel.reference)) {
-      host_.Message("スラブ登録件数オーバーフロー！", "ERROR !");
-      result = Placed::Full;
-      break;
-    }
-    result = Placed::Done;
-  }
-  for (Slab& slab : storey.slabs.Used()) {
-    if (ShapeOf(slab) != MemberShape::Rectangle || ToMm(slab.level) != request.level || !Overlap(BoxOf(PickedCorners(slab)), region))
-      continue;
-    Grow(storey, band, slab, region);
-    state_.modified = true;
-    state_.grid.Add(LineOf(slab.reference));
-  }
-  return result;
+double SharedArea(const Slab& a, const Slab& b) {
+  const Box one = RectangleOf(a.outline), other = RectangleOf(b.outline);
+  const double x = std::min(one.high.x, other.high.x) - std::max(one.low.x, other.low.x);
+  const double y = std::min(one.high.y, other.high.y) - std::max(one.low.y, other.low.y);
+  return std::max(x, 0.0) * std::max(y, 0.0);
 }
 
-Placed Cad_Sub::ReplaceSlabsInRegion(const SlabPlacementRequest& request) {
-  return Replace(state_.now.slabs, [&] {
-    TakeSlabs(request.corners, request.shape, request.level);
-    return PlaceSlabsInRegion(request);
-  });
+void HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<Slab> now) {
+  const auto copyWords = [&](const Slab& old, Slab& slab) {
+    CopyBuildoutWords(old, slab);
+    FitVoids(storey, old, slab);
+  };
+  for (Slab& slab : now) {
+    const Slab* const old = InPlaceOf(slab, before);
+    if (!old) continue;
+    slab.dummy = old->dummy;
+    if (old->buildoutKind < SlabOpeningKind::RectangularVoid) continue;
+    copyWords(*old, slab);
+    LeaveFixedLines(slab);
+  }
+  std::vector<const Slab*> heirs;
+  for (Slab& old : before) {
+    if (!IsBuiltOut(old) && !HasComputedLines(old.buildout) && !HasHandLines(old.buildout)) continue;
+    Slab* const heir = InPlaceOf(old, now);
+    if (!heir || std::ranges::find(heirs, heir) != heirs.end()) continue;
+    heirs.push_back(heir);
+    copyWords(old, *heir);
+    std::swap(heir->buildout, old.buildout);
+  }
+}
+
+std::optional<Slab> Joined(const Slab& a, const Slab& b) {
+  const Box first = RectangleOf(a.reference), second = RectangleOf(b.reference);
+  const Box both = BoxOf(std::array{first.low, first.high, second.low, second.high});
+  const auto area = [](const Box& box) { return static_cast<double>(box.Width()) * box.Depth(); };
+  if (a.section != b.section || Overlap(first, second) || area(first) + area(second) != area(both)) return {};
+  if (IsBuiltOut(a) || IsBuiltOut(b) || HasHandLines(a.buildout) || HasHandLines(b.buildout)) return {};
+  Slab moved = b, joined = a;
+  std::ranges::copy(a.outline, moved.outline);
+  std::ranges::copy(a.reference, moved.reference);
+  const auto bytes = [](const SlabPlacementRecord& slab) { return BytesOf(slab); };
+  if (!std::ranges::equal(bytes(moved), bytes(a))) return {};
+  Store(joined.reference, both);
+  return joined;
+}
+
+Point BetweenThem(const Slab& a, const Slab& b) {
+  const Box first = RectangleOf(a.reference), second = RectangleOf(b.reference);
+  return Box{{std::max(first.low.x, second.low.x), std::max(first.low.y, second.low.y)},
+             {std::min(first.high.x, second.high.x), std::min(first.high.y, second.high.y)}}
+      .Centre();
 }
 
 }  // namespace plan

@@ -9,7 +9,9 @@ bool SlabPicked(const Slab& slab, std::span<const Point, 4> points, MemberShape 
     const Box area = BoxBetween(points[0], points[1]);
     return Holds(area, corners[0]) && Holds(area, corners[1]);
   }
-  const auto picked = points.first(corners.size());
+  std::array<Point, 4> stored;  // cut to 5 mm, as the corners are
+  std::ranges::transform(points, stored.begin(), [](Point at) { return Point{ToMm(ToUnits(at.x)), ToMm(ToUnits(at.y))}; });
+  const auto picked = std::span(stored).first(corners.size());
   return shape == MemberShape::Arc ? std::ranges::equal(corners, picked) : std::ranges::is_permutation(corners, picked);
 }
 

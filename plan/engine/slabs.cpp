@@ -1,8 +1,9 @@
-// Slabs that are placed by their corners or as an arc, and changed where these are picked again
+// Slabs that are placed in a region, by their corners or as an arc, and changed where these are picked again
 #include "common/records/slab_words.h"
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/search.h"
-#include "plan/engine/slab_shape.h"
+#include "plan/engine/slab_bars.h"
+#include "plan/engine/slab_panels.h"
 
 namespace plan {
 namespace {
@@ -15,6 +16,25 @@ bool Straight(std::span<const Point> corners) {  // do three neighbouring corner
   return false;
 }
 
+std::vector<Box> Beyond(const Box& region, const Box& old) {  // what the region leaves of a slab
+  const Mm left = std::max(old.low.x, region.low.x), right = std::min(old.high.x, region.high.x);
+  std::vector<Box> rest{{old.low, {left, old.high.y}},
+                        {{right, old.low.y}, old.high},
+                        {{left, old.low.y}, {right, region.low.y}},
+                        {{left, region.high.y}, {right, old.high.y}}};
+  std::erase_if(rest, [](const Box& part) { return part.Width() <= 0 || part.Depth() <= 0; });
+  return rest;
+}
+
+// The panel had shown one of the slabs. What the estimator has left as it was there stays as each of them had it.
+void KeepUnchanged(const Slab& shown, const Slab& own, Slab& slab) {
+  for (I32 SlabPlacementRecord::*const word :
+       {&SlabPlacementRecord::bottomFormwork, &SlabPlacementRecord::sideFormwork, &SlabPlacementRecord::topFormwork,
+        &SlabPlacementRecord::concreteKind, &SlabPlacementRecord::longSideDirection}) {
+    if (slab.*word == shown.*word) slab.*word = own.*word;
+  }
+}
+
 }  // namespace
 
 void Cad_Sub::FillSlab(Slab& slab, const SlabPlacementRequest& request) {
@@ -23,6 +43,63 @@ void Cad_Sub::FillSlab(Slab& slab, const SlabPlacementRequest& request) {
   slab.level = ToUnits(request.level);
   SetFormwork(slab, request.formwork);
   slab.concreteKind = request.concreteKind;
+}
+
+Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
+  Slab whole{};
+  FillSlab(whole, request);
+  whole.longSideDirection = state_.placement.slabDirection;
+  Store(whole.reference, BoxBetween(request.corners[0], request.corners[1]));
+  return Refitted(RectangleOf(whole.reference), [&] { return Replace(state_.now.slabs, [&] { return FillRegion(whole); }); });
+}
+
+// What it covers of other slabs, also of lower or higher ones that would run through it, is taken off. Their rest becomes slabs like them.
+Placed Cad_Sub::FillRegion(const Slab& whole) {
+  const StoreyTables& storey = state_.now;
+  SlabTable& slabs = state_.now.slabs;
+  std::vector<Slab> panels = PanelsOf(storey, whole), &taken = state_.taken.slabs;
+  if (panels.empty()) return Placed::Nothing;
+  const auto added = std::ssize(panels);
+  const int target = state_.placement.targetMember - 1;
+  const std::optional<Slab> shown = target >= 0 && target < slabs.used ? std::optional(slabs[target]) : std::nullopt;
+
+  taken.clear();
+  const auto covered = [&, band = SlabBand(storey.sections, whole)](const Slab& old) {
+    if (ShapeOf(old) != MemberShape::Rectangle || BandOverlap(SlabBand(storey.sections, old), band) == 0) return false;
+    return std::any_of(panels.begin(), panels.begin() + added, [&](const Slab& panel) { return SharedArea(panel, old) > 0; });
+  };
+  for (int slot = 0; slot < slabs.used;) {
+    if (!covered(slabs[slot])) {
+      ++slot;
+      continue;
+    }
+    Slab old = slabs.TakeOut(slot), rest = old;
+    for (const Box& part : Beyond(RectangleOf(whole.reference), RectangleOf(old.reference))) {
+      Store(rest.reference, part);
+      const std::vector<Slab> more = PanelsOf(storey, rest);
+      panels.insert(panels.end(), more.begin(), more.end());
+    }
+    if (shown) {
+      for (auto panel = panels.begin(); panel != panels.begin() + added; ++panel) {
+        if (Holds(RectangleOf(old.reference), RectangleOf(panel->outline).Centre())) KeepUnchanged(*shown, old, *panel);
+      }
+    }
+    taken.push_back(old);
+  }
+
+  if (slabs.used + std::ssize(panels) > slabs.Capacity()) {
+    host_.Message("スラブ登録件数オーバーフロー！", "ERROR !");
+    return Placed::Full;
+  }
+  const auto first = static_cast<std::size_t>(slabs.used);
+  for (Slab& panel : panels) {
+    panel.buildout = slabs[slabs.used].buildout;
+    slabs[slabs.used++] = panel;
+    state_.grid.Add(LineOf(panel.reference));
+  }
+  HandDown(storey, taken, slabs.Used().subspan(first));
+  state_.modified = true;
+  return Placed::Done;
 }
 
 // The slot of the target member when it exists, else the next free one
@@ -59,11 +136,6 @@ Placed Cad_Sub::RegisterSlabPanel(const SlabPlacementRequest& request, const Arc
                  ToUnits(state_.placement.arc[1])});
   state_.grid.Add(chord);
   return Placed::Done;
-}
-
-void Cad_Sub::TakeSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level) {
-  state_.taken = {};
-  for (const int slot : SlabsByPoints(state_, points, shape, level)) state_.taken.slabs.push_back(state_.now.slabs.TakeOut(slot));
 }
 
 void Cad_Sub::DeleteSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level) {

@@ -114,8 +114,10 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   request.line = request.shape == MemberShape::Arc ? state.picked.FirstTwo() : OrderSegmentEnds(state.picked.FirstTwo());
   request.level = beams ? state.currentLevel : state.currentFootingDepth;
   if (setting == Setting::Delete) {
-    if (beams) return engine.DeleteBeamsOnLine(request.line, request.shape, request.level);
-    return engine.DeleteFootingsOnLine(request.line, request.shape, request.level);
+    return engine.Refitted(BoxBetween(request.line.a, request.line.b), [&] {
+      if (beams) return engine.DeleteBeamsOnLine(request.line, request.shape, request.level);
+      return engine.DeleteFootingsOnLine(request.line, request.shape, request.level);
+    });
   }
   if (const auto old = MembersOnLine(state, state.currentKind, request.line, request.shape, request.level); !beams && !old.empty())
     request.level = ToMm(state.now.continuousFootings[old[0]].level);  // it keeps its depth
@@ -164,12 +166,12 @@ Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const 
 
   if (setting == Setting::Place) state.placement.targetMember = slabs.used + 1;
   const int target = state.placement.targetMember - 1;
-  const bool sameSection = setting == Setting::Replace && slabs[target].section == request.section;
-  if (setting == Setting::Replace && !sameSection) engine.BlankBuildoutIndex(MemberKind::Slab, target);
   const Slab before = target < slabs.Capacity() ? slabs[target] : Slab{};
   const Placed placed = arc ? engine.RegisterSlabPanel(request, *arc) : engine.RegisterSlab(request);
-  if (placed == Placed::Done && setting == Setting::Replace) slabs[target].dummy = before.dummy;
-  if (placed == Placed::Done && sameSection) CopyBuildoutWords(before, slabs[target]);
+  if (placed == Placed::Done && setting == Setting::Replace) {
+    slabs[target].dummy = before.dummy;
+    CopyBuildoutWords(before, slabs[target]);
+  }
   return placed;
 }
 
@@ -178,17 +180,17 @@ void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
   request.corners = state.picked.at;
   request.shape = PickedShape(state);
   request.level = state.currentLevel;
-  if (setting == Setting::Delete) return engine.DeleteSlabs(request.corners, request.shape, request.level);
+  const Box area = BoxOf(std::span(state.picked.at).first(static_cast<std::size_t>(state.picked.count)));
+  if (setting == Setting::Delete) return engine.Refitted(area, [&] { engine.DeleteSlabs(request.corners, request.shape, request.level); });
   request.section = state.placement.section;
   request.formwork = FormworkOf(state, request.shape);
   request.concreteKind = state.placement.concreteKind;
 
   if (request.shape == MemberShape::Rectangle) {
-    const Placed placed = setting == Setting::Replace ? engine.ReplaceSlabsInRegion(request) : engine.PlaceSlabsInRegion(request);
-    if (placed == Placed::Nothing) host.Beep();  // no bay is wide enough
+    if (engine.PlaceSlabsInRegion(request) == Placed::Nothing) host.Beep();  // no bay is wide enough
     return;
   }
-  const Placed placed = PlaceByCorners(state, engine, setting, request);
+  const Placed placed = engine.Refitted(area, [&] { return PlaceByCorners(state, engine, setting, request); });
   if (placed == Placed::Nothing) Refuse(host, kUnsound);
   if (placed == Placed::Full) Refuse(host, "スラブ登録件数オーバーフロー！");
 }

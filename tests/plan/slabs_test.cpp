@@ -1,3 +1,6 @@
+#include <map>
+
+#include "common/buildout/buildout_line.h"
 #include "plan/engine/search.h"
 #include "tests/plan/storey.h"
 
@@ -6,18 +9,12 @@ namespace {
 
 class Slabs : public Storey {
  protected:
-  void Girders() {  // along all four edges of 6000 x 6000
-    Place({{0, 0}, {6000, 0}});
-    Place({{0, 6000}, {6000, 6000}});
-    for (const Mm x : {0, 6000}) AddBeam({{x - 200, -200}, {x + 200, 6200}}, {{x, 0}, {x, 6000}});
+  Slabs() {
+    now().sections.slabs.resize(2, now().sections.slabs[0]);
+    now().sections.girders.push_back(BeamSection(500, 700));
   }
-  void AddBeam(Box body, Segment axis, Mm level = 0) {
-    Beam& beam = now().beams[now().beams.used++];
-    beam.sectionWord = kSmallBeam * 256 + 1;
-    beam.alignment = kCentred, beam.shape = MemberShape::Straight;
-    beam.level = ToUnits(level);
-    Store(beam.outline, body);
-    Store(beam.axis, axis);
+  void Girders() {  // along all four edges of 6000 x 6000
+    for (const Mm at : {0, 6000}) Place({{0, at}, {6000, at}}), Place({{at, 0}, {at, 6000}});
   }
   SlabPlacementRequest Region(Point from, Point to) {
     SlabPlacementRequest request;
@@ -25,7 +22,7 @@ class Slabs : public Storey {
     request.section = 1;
     return request;
   }
-  std::vector<std::pair<Words4, Words4>> Placed() {  // slab and reference rectangle in mm
+  std::vector<std::pair<Words4, Words4>> Rects() {  // slab and reference rectangle in mm
     const auto mm = [](Words4 words) {
       for (int& word : words) word *= 5;
       return words;
@@ -40,43 +37,43 @@ class Slabs : public Storey {
 TEST_F(Slabs, ARegionFillsWithOneSlabForEachBay) {
   Girders();
   cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
-  EXPECT_EQ(Placed(), (Rectangles{{{200, 200, 5800, 5800}, {0, 0, 6000, 6000}}}));
+  EXPECT_EQ(Rects(), (Rectangles{{{200, 200, 5800, 5800}, {0, 0, 6000, 6000}}}));
 
   cad.ClearSlabs();
-  AddBeam({{2875, 0}, {3125, 6000}}, {{3000, 0}, {3000, 6000}});
+  Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
   cad.PlaceSlabsInRegion(Region({6000, 6000}, {0, 0}));
   cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));  // the same again doubles nothing
-  EXPECT_EQ(Placed(), (Rectangles{{{200, 200, 2875, 5800}, {0, 0, 3000, 6000}}, {{3125, 200, 5800, 5800}, {3000, 0, 6000, 6000}}}));
+  EXPECT_EQ(Rects(), (Rectangles{{{200, 200, 2875, 5800}, {0, 0, 3000, 6000}}, {{3125, 200, 5800, 5800}, {3000, 0, 6000, 6000}}}));
 
   cad.ClearSlabs();
-  AddBeam({{200, 1875}, {2875, 2125}}, {{0, 2000}, {3000, 2000}});
+  Place({{0, 2000}, {3000, 2000}}, kSmallBeam);
   cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
   ASSERT_EQ(now().slabs.used, 3);
-  EXPECT_EQ(Placed()[2].first, (Words4{3125, 200, 5800, 5800})) << "the beam beside it does not divide it";
+  EXPECT_EQ(Rects()[2].first, (Words4{3125, 200, 5800, 5800})) << "the beam beside it does not divide it";
 }
 
 TEST_F(Slabs, OnlyTheBaysWithASmallBeamAreHalved) {
-  for (const Mm y : {0, 5000, 10000})
-    for (const Mm x : {0, 6000}) AddBeam({{x + 300, y - 200}, {x + 5700, y + 200}}, {{x, y}, {x + 6000, y}});
-  for (const Mm x : {0, 6000, 12000})
-    for (const Mm y : {0, 5000}) AddBeam({{x - 200, y + 300}, {x + 200, y + 4700}}, {{x, y}, {x, y + 5000}});
-  AddBeam({{2850, 200}, {3150, 4800}}, {{3000, 0}, {3000, 5000}});
-  AddBeam({{6200, 7350}, {11800, 7650}}, {{6000, 7500}, {12000, 7500}});
+  for (const Mm y : {0, 5000, 10000}) Place({{0, y}, {12000, y}});
+  for (const Mm x : {0, 6000, 12000}) Place({{x, 0}, {x, 10000}});
+  Place({{3000, 0}, {3000, 5000}}, kSmallBeam);
+  Place({{6000, 7500}, {12000, 7500}}, kSmallBeam);
   cad.PlaceSlabsInRegion(Region({0, 0}, {12000, 10000}));
-  Rectangles slabs = Placed();
+  Rectangles slabs = Rects();
   std::ranges::sort(slabs);
-  EXPECT_EQ(slabs, (Rectangles{{{200, 200, 2850, 4800}, {0, 0, 3000, 5000}},
+  EXPECT_EQ(slabs, (Rectangles{{{200, 200, 2875, 4800}, {0, 0, 3000, 5000}},
                                {{200, 5200, 5800, 9800}, {0, 5000, 6000, 10000}},
-                               {{3150, 200, 5800, 4800}, {3000, 0, 6000, 5000}},
+                               {{3125, 200, 5800, 4800}, {3000, 0, 6000, 5000}},
                                {{6200, 200, 11800, 4800}, {6000, 0, 12000, 5000}},
-                               {{6200, 5200, 11800, 7350}, {6000, 5000, 12000, 7500}},
-                               {{6200, 7650, 11800, 9800}, {6000, 7500, 12000, 10000}}}));
+                               {{6200, 5200, 11800, 7375}, {6000, 5000, 12000, 7500}},
+                               {{6200, 7625, 11800, 9800}, {6000, 7500, 12000, 10000}}}));
 }
 
 TEST_F(Slabs, ABeamUnderTheSlabDoesNotDivideIt) {
   for (const auto& [level, slabs] : {std::pair(-150, 1), std::pair(-145, 2)}) {
-    now().beams.used = 0;
-    AddBeam({{2875, 0}, {3125, 6000}}, {{3000, 0}, {3000, 6000}}, level);
+    cad.ClearBeams();
+    LinePlacementRequest beam = Line({{3000, 0}, {3000, 6000}}, kSmallBeam);
+    beam.level = level;
+    cad.PlaceLineMember(beam);
     cad.ClearSlabs();
     cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
     EXPECT_EQ(now().slabs.used, slabs) << level;
@@ -85,24 +82,104 @@ TEST_F(Slabs, ABeamUnderTheSlabDoesNotDivideIt) {
 
 TEST_F(Slabs, AShortBeamDoesNotDivideASlab) {
   for (const auto& [reach, slabs] : {std::pair(195, 1), std::pair(200, 2)}) {
-    now().beams.used = 0;
-    AddBeam({{1375, -1000}, {1625, reach}}, {{1500, -1000}, {1500, reach}});
+    cad.ClearBeams();
+    Place({{1500, -1000}, {1500, reach}}, kSmallBeam);
     cad.ClearSlabs();
     cad.PlaceSlabsInRegion(Region({0, 0}, {3000, 2000}));
     EXPECT_EQ(now().slabs.used, slabs) << reach;
   }
 }
 
-TEST_F(Slabs, AReplacedSlabKeepsItsBuildout) {
+TEST_F(Slabs, ABayEndsAtItsOwnGirdersAlsoWhenItIsSetWithTheNextOne) {
+  for (const Mm y : {0, 5000, 10000}) Place({{0, y}, {6000, y}});
+  Place({{6000, 0}, {6000, 5000}});
+  LinePlacementRequest wider = Line({{6000, 5000}, {6000, 10000}});
+  wider.section = 2;
+  cad.PlaceLineMember(wider);
+  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 10000}));
+  EXPECT_EQ(Rects(), (Rectangles{{{0, 200, 5800, 4800}, {0, 0, 6000, 5000}}, {{0, 5200, 5750, 9800}, {0, 5000, 6000, 10000}}}));
+}
+
+TEST_F(Slabs, WhatIsSetTakesThePlaceOfWhatItCovers) {
+  const Words4 whole{200, 200, 5800, 5800}, left{200, 200, 2875, 5800}, right{3125, 200, 5800, 5800};
+  const auto bodies = [&] {
+    std::map<Words4, int> sections;
+    for (const Slab& slab : now().slabs.Used()) {
+      Words4 body = Of(slab.outline);
+      for (int& word : body) word *= 5;
+      sections[body] += slab.section;
+    }
+    return sections;
+  };
+  using Bodies = std::map<Words4, int>;
+  Girders();
+  SlabPlacementRequest half = Region({0, 0}, {3000, 6000});
+  half.section = 2;
+  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
+  cad.PlaceSlabsInRegion(half);
+  EXPECT_EQ(bodies(), (Bodies{{{200, 200, 3000, 5800}, 2}, {{3000, 200, 5800, 5800}, 1}})) << "the rest of the old one stays";
+
+  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
+  Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
+  EXPECT_EQ(bodies(), (Bodies{{left, 1}, {right, 1}})) << "a beam divides the slab through which it runs";
+  cad.Refitted({{3000, 0}, {3000, 6000}}, [&] { cad.DeleteBeamsOnLine({{3000, 0}, {3000, 6000}}, MemberShape::Straight, 0); });
+  EXPECT_EQ(bodies(), (Bodies{{whole, 1}})) << "and without it this is one again";
+
+  Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
+  now().slabs[0].level = now().slabs[1].level = ToUnits(-145);  // it would run through a slab at 0
+  cad.PlaceSlabsInRegion(half);
+  EXPECT_EQ(bodies(), (Bodies{{left, 2}, {right, 1}}));
+  now().slabs[0].level = now().slabs[1].level = ToUnits(-150);
+  cad.PlaceSlabsInRegion(half);
+  EXPECT_EQ(now().slabs.used, 3) << "one below the other";
+}
+
+TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
   cad.PlaceSlabsInRegion(Region({0, 0}, {3000, 3000}));
   cad.PlaceSlabsInRegion(Region({3000, 0}, {6000, 3000}));
-  now().slabs[1].buildout.enteredLine[0] = 9;
-  now().slabs[1].voidPitch = 400;
-  EXPECT_EQ(cad.ReplaceSlabsInRegion(Region({3000, 0}, {6000, 3000})), Placed::Done);
-  EXPECT_EQ(now().slabs[1].buildout.enteredLine[0], 9);
-  EXPECT_EQ(now().slabs[1].voidPitch, 400);
-  EXPECT_EQ(cad.ReplaceSlabsInRegion(Region({3000, 0}, {3100, 3000})), Placed::Nothing);
-  EXPECT_EQ(now().slabs.used, 2);
+  Slab& slab = now().slabs[1];
+  slab.buildout.enteredLine[0] = 9;
+  slab.buildout.inUse[kBlockLines] = '1';
+  slab.buildoutKind = SlabOpeningKind::Rectangle;
+  slab.buildoutSize[0] = slab.buildoutSize[1] = 400;
+  slab.voidDirectionAndCount.Set(1, false);
+  slab.dummy = true;
+  Place({{6000, 0}, {6000, 3000}});  // its outline changes, too
+  SlabPlacementRequest other = Region({3000, 0}, {6000, 3000});
+  other.section = 2;
+  EXPECT_EQ(cad.PlaceSlabsInRegion(other), Placed::Done);
+  Place({{4000, 0}, {4000, 3000}}, kSmallBeam);
+  ASSERT_EQ(now().slabs.used, 3);
+  const Slab &larger = now().slabs[1], &smaller = now().slabs[2];
+  EXPECT_EQ(larger.section, 2);
+  EXPECT_EQ(larger.buildout.enteredLine[0], 9);
+  EXPECT_EQ(larger.buildoutSize[0], 400);
+  EXPECT_EQ(smaller.buildout.enteredLine[0], 0);
+  EXPECT_EQ(smaller.buildoutSize[0], 0) << "an opening does not double";
+  EXPECT_TRUE(larger.dummy && smaller.dummy);
+
+  EXPECT_EQ(cad.PlaceSlabsInRegion(Region({3000, 0}, {3100, 3000})), Placed::Nothing);
+  EXPECT_EQ(now().slabs.used, 3);
+}
+
+TEST_F(Slabs, WallsThatCarryASlabBoundItWhicheverWasSetFirst) {
+  now().sections.walls.resize(1);
+  now().sections.walls[0].name.set("W18");
+  now().sections.walls[0].thickness = 180;
+  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
+  for (const Segment line : {Segment{{0, 0}, {6000, 0}}, {{2000, 0}, {2000, 3000}}}) {
+    ASSERT_TRUE(cad.BuildLineSection(line, 1, 0));
+    WallEditRecord record{};
+    ASSERT_TRUE(cad.PreparePanelWall(0, record));
+    record.section = 1;
+    cad.StorePanelWalls(0, record);
+  }
+  for (int run = 0; run < 2; ++run) {
+    cad.RecalculateStorey();
+    EXPECT_EQ(Rects(), (Rectangles{{{0, 90, 6000, 3000}, {0, 0, 6000, 3000}}}));
+    EXPECT_EQ(now().walls[0].topLevel, 0);
+    EXPECT_EQ(now().walls[1].topLevel, -150 / 5) << "within it a wall ends under it";
+  }
 }
 
 TEST_F(Slabs, CornersFindASlabInAnyOrder) {

@@ -1,0 +1,38 @@
+// A region of slabs becomes one slab for each bay between the members that cross it
+#pragma once
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "plan/engine/bodies.h"
+
+namespace plan {
+
+// The slabs in the region of this one, without its build-out. None: no bay is wide enough.
+std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole);
+double SharedArea(const Slab& a, const Slab& b);
+
+// Each of the slabs `now` takes over what belongs to the one in whose place it lies: its dummy mark and its voids. Openings and lines
+// have one place, so they go to the slab that takes the most of theirs; the lines that this one had are left in `before`.
+void HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<Slab> now);
+
+// Two that are alike, as the one that they would be with nothing between them. None: they differ, or do not make a rectangle. Build-outs
+// and lines have one place, so slabs with such stay apart.
+std::optional<Slab> Joined(const Slab& a, const Slab& b);
+Point BetweenThem(const Slab& a, const Slab& b);  // the middle of the line on which they meet
+
+template <class Visit>
+void ForNeighbours(const SlabTable& slabs, const Box& area, Visit visit) {  // gets both, and what they would be together
+  const auto touches = [&](const Slab& slab) {
+    return slab.section != 0 && slab.shape == MemberShape::Rectangle && !Apart(RectangleOf(slab.reference), area);
+  };
+  for (const Slab& a : slabs.Used()) {
+    if (!touches(a)) continue;
+    for (const Slab& b : slabs.Used().subspan(static_cast<std::size_t>(slabs.SlotOf(a)) + 1)) {
+      if (!touches(b)) continue;
+      if (const std::optional<Slab> joined = Joined(a, b)) visit(a, b, *joined);
+    }
+  }
+}
+
+}  // namespace plan
