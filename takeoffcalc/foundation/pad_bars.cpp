@@ -47,7 +47,9 @@ void AddSlopeBars(TakeoffEngineState& e, const PadGroup& group, std::size_t i, M
 }
 
 void AddUprights(TakeoffEngineState& e, const PadGroup& group, Mm length, int members) {
-  const auto across = [&](double side) { return std::int64_t{CountAtPitch(RoundHalfUp(side), group.section.verticalBarPitch, kHoops)}; };
+  const auto across = [&](double side) {
+    return std::int64_t{CountAtPitch(static_cast<Mm>(side + 1e-6), group.section.verticalBarPitch, kHoops)};
+  };
   const double square = std::sqrt(group.area) * 1000;
   BarPart bar;
   bar.members = members;
