@@ -1,6 +1,7 @@
 // Members are set, set again and deleted as the placement state tells
 #include "planedit/placement/place_member.h"
 
+#include "common/buildout/buildout_line.h"
 #include "common/geometry/plan_shape.h"
 #include "planedit/dialogs/members/picked_member.h"
 #include "tests/plan/storey.h"
@@ -194,6 +195,60 @@ TEST_F(PlaceMember, ReplacedFootingsProjectByTheirNewBase) {
   state.placement.section = 2;
   Set(Setting::Replace);
   EXPECT_EQ(RectangleOf(now().continuousFootings[0].baseOutline), Box({{-800, -1000}, {12800, 1000}}));
+}
+
+TEST_F(PlaceMember, GirdersSetAgainInOneLineKeepWhatIsTheirOwn) {
+  now().sections.girders.push_back(BeamSection(500, 800));
+  for (const Mm x : {0, 6000, 12000}) AddColumn(x, 0);
+  const auto pick = [&] { Pick(MemberKind::Beam, 22, {{0, 0}, {12000, 0}}); };
+  pick();
+  Set(Setting::Place);
+  Beam &first = now().beams[0], &second = now().beams[1];
+  second.buildoutThickness[0] = 100;
+  second.buildoutFlags.flags = kLinesFixed;
+  second.buildout.enteredLine[0] = 7;
+  second.level = -100 / 5;  // a part of the line that was lowered is set again, too
+  for (const int section : {2, 1}) {
+    pick();
+    ReadPickedMember(state, state.pickMode);
+    state.placement.section = section;
+    state.placement.haunchStart = state.placement.haunchEnd = -1;
+    state.placement.corrections = {};
+    Set(Setting::Replace);
+    ASSERT_EQ(now().beams.used, 2);
+    EXPECT_EQ(Of(second.outline), (section == 2 ? Words4{1260, -50, 2340, 50} : Words4{1260, -40, 2340, 40}));
+    EXPECT_EQ(std::tuple(+first.buildoutThickness[0], +second.buildoutThickness[0]), std::tuple(0, 100));
+    EXPECT_EQ(std::tuple(+second.buildoutFlags.flags, +second.buildout.enteredLine[0], +second.level), std::tuple(+kLinesFixed, 7, 0));
+  }
+  pick();
+  ReadPickedMember(state, state.pickMode);
+  state.placement.beam.buildoutThickness[0] = 50;  // changed in the panel: it holds for both
+  Set(Setting::Replace);
+  EXPECT_EQ(std::tuple(+first.buildoutThickness[0], +second.buildoutThickness[0]), std::tuple(50, 50));
+}
+
+TEST_F(PlaceMember, WhatWasSetAgainStandsWhereItStood) {
+  Pick(MemberKind::IsolatedFooting, 41, {{0, 0}});
+  state.currentFootingDepth = -2500;
+  Set(Setting::Place);
+  state.currentFootingDepth = -1500;
+  ReadPickedMember(state, state.pickMode);
+  Set(Setting::Replace);
+  EXPECT_EQ(ToMm(now().isolatedFootings[0].level), -2500);
+
+  Pick(MemberKind::Column, 12, {{0, 0}, {1000, 0}});
+  state.placement.inclinedH1 = 500;
+  Set(Setting::Place);
+  Pick(MemberKind::Column, 11, {{0, 0}});  // by its foot alone
+  EXPECT_TRUE(ReadPickedMember(state, state.pickMode).exists);
+  Set(Setting::Replace);
+  const Column& column = now().columns[0];
+  EXPECT_EQ(std::tuple(now().columns.used, +column.inclined, ToMm(column.topX), ToMm(column.straightHeight)), std::tuple(1, 1, 1000, 500));
+
+  Pick(MemberKind::Column, 11, {{6000, 0}});
+  state.placement.across.offset = 12;  // no multiple of 5
+  Set(Setting::Place);
+  EXPECT_EQ(BoxOf(now().columns[1]).Width(), 600);
 }
 
 }  // namespace
