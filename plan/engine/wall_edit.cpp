@@ -93,7 +93,7 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
       if (record.edges.form != WallForm::Standing) record.topLevel = 0;
       if (record.frameTop > record.frameBottom && !record.fixed.height) record.height = record.frameTop - record.frameBottom;
     }
-    if (record.choices.verticalLap == kLapByForm) record.choices.verticalLap = kWithLap;
+    if (record.choices.verticalLap == kLapByForm) record.choices.verticalLap = UsualLap(state_.spec, record);
     if (record.edges.form == WallForm::Hanging) {
       record.frameBottom = record.frameTop - record.height;
       record.choices.verticalLap = kLapByForm;
@@ -208,22 +208,6 @@ void Cad_Sub::JoinWallAtBreak(int atBreak, const Record& record) {
   state_.modified = true;
   wall.edgeJointsAndForm = edges.Word();
   if (!WallFixed::Of(wall.fixedFlags).length) wall.length = wall.outline[along + 2] - wall.outline[along];
-}
-
-void Cad_Sub::TrimOpenings(int number, Mm length, Mm height) {
-  if (number < 1 || number > state_.now.walls.used) return;
-  state_.modified = true;
-  Wall& wall = state_.now.walls[number - 1];
-  for (int n = 0; n < OpeningsOf(wall); ++n) {
-    WallOpening opening = OpeningAt(wall, n);
-    if (opening.width > length || opening.height > height) {
-      opening = {};
-      wall.supplement.openingExtra[0][n] = wall.supplement.openingExtra[1][n] = 0;
-    }
-    opening.MoveNearEdgeTo(std::min(opening.NearEdge(), length - opening.width));
-    opening.y = std::min(opening.y, height - opening.height);
-    SetOpening(wall, n, opening);
-  }
 }
 
 int Cad_Sub::HeightClass(Mm height) {

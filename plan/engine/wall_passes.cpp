@@ -1,10 +1,8 @@
 // After a change of sections the walls follow: their levels, their ends, their openings and the walls that cross them
-#include <set>
-
-#include "common/core/number.h"
 #include "common/members/wall_openings.h"
 #include "plan/engine/fit.h"
 #include "plan/engine/line_section.h"
+#include "plan/engine/trim_openings.h"
 #include "plan/engine/wall_record.h"
 
 namespace plan {
@@ -56,25 +54,6 @@ ThickWalls FindWallsAtEnds(const StoreyTables& storey, const Wall& wall) {
     }
   }
   return found;
-}
-
-// An opening that has become larger than its wall is gone, and the wall would be taken off as closed: "W18 の SD1"
-void AddLostOpenings(const PlanState& state, const Wall& before, const Wall& now, std::set<std::string>& lost) {
-  const auto* section = state.now.sections.Of(now);
-  for (int n = 0; section && n < OpeningsOf(before); ++n) {
-    const WallOpening opening = OpeningAt(before, n);
-    if (opening.width == 0 || OpeningAt(now, n).width != 0) continue;
-    const int row = std::abs(opening.fitting) - 1;
-    const std::string fitting(row >= 0 && row < std::ssize(state.fittings.name) ? state.fittings.name[row].view() : "");
-    lost.insert(std::string(section->name.view()) + " の " + (fitting.empty() ? Format("%d×%d", opening.width, opening.height) : fitting));
-  }
-}
-
-std::string TextOfLostOpenings(const PlanState& state, const std::set<std::string>& lost) {
-  std::string text =
-      std::string(state.keyPlan.storeyName[state.currentStorey].view()) + " で、壁に収まらなくなった開口を削除しました。\n\n";
-  for (const std::string& opening : lost) text += opening + "\n";
-  return text + "\n壁と建具の寸法を確かめて、開口を入力し直して下さい。";
 }
 
 }  // namespace
@@ -185,7 +164,7 @@ void Cad_Sub::FitWalls(const Box& area) {
     wall.fixedFlags = fixed.Word();
   });
   each([&](int number) { JoinWallEnds(number); });
-  std::set<std::string> lost;
+  LostOpenings lost;
   each([&](int number) {
     const Wall before = state_.now.walls[number - 1];
     RefitWall(number);

@@ -144,6 +144,13 @@ TEST_F(Walls, OpeningsStayInsideTheirWall) {
   EXPECT_EQ(OpeningAt(wall, 0).x, 900);
   EXPECT_EQ(OpeningAt(wall, 1).width, 0);
   EXPECT_EQ(OpeningAt(wall, 2).x, 1500);
+
+  SetOpening(wall, 0, {1, 900, 2000, 1000});  // side by side they stay so while both have room
+  SetOpening(wall, 2, {1, 1800, 1200, 3000, 900});
+  cad.TrimOpenings(1, 2800, 3000);
+  EXPECT_EQ((std::pair{OpeningAt(wall, 0).x, OpeningAt(wall, 2).x}), (std::pair{100, 1000}));
+  cad.TrimOpenings(1, 2400, 3000);
+  EXPECT_EQ((std::pair{OpeningAt(wall, 0).width, OpeningAt(wall, 2).x}), (std::pair{0, 600}));
 }
 
 TEST_F(Walls, OpeningsFollowTheirFittingsWhileTheseAreRegistered) {

@@ -170,9 +170,11 @@ void Cad_Mv::TakeIn() {
 }
 
 void Cad_Mv::CopyWalls() {
-  Tell(plan::CopyWalls(state_, plan_.Engine(), line_, taken_));
+  plan::LostOpenings lost;
+  Tell(plan::CopyWalls(state_, plan_.Engine(), line_, taken_, lost));
   plan_.ShowMemberCount();
   platform::Post(Owner().Handle(), ChildResult(plan::AnswerCode::WallsCopied, 0));
+  if (!lost.empty()) platform::Box(Handle(), plan::TextOfLostOpenings(state_, lost), "警告！");
 }
 
 // ---- pictures -----------------------------------------------------------------------------------------------------

@@ -61,6 +61,7 @@ void Cad_17::BackToDivision() {  // after the walls of the line have changed
   plan_.Redraw();
   ResetLine();
   Focus(kDivision);
+  if (const std::string lost = line_.TakeLostOpenings(); !lost.empty()) platform::Box(Handle(), lost, "警告！");
 }
 
 bool Cad_17::TakeDivision(int number) {
@@ -99,6 +100,13 @@ void Cad_17::Register(Crossing crossing) {
     Focus(kHeight);
     return;
   }
+  const auto unfinished =
+      std::ranges::find_if(wall_.opening, [](const auto& opening) { return opening.width != 0 && opening.height == 0; });
+  if (unfinished != wall_.opening.end()) {
+    platform::Beep();
+    Focus(kOpeningHeight.first + static_cast<int>(unfinished - wall_.opening.begin()));
+    return;
+  }
   if (!line_.Register(division_, wall_, crossing)) TellOverflow();
   BackToDivision();
 }
@@ -110,11 +118,15 @@ void Cad_17::TellOverflow() {
 
 bool Cad_17::StoreSpec() {
   if (!Enabled(kF10)) return false;
-  if (movingRow_ >= 0 && unplaced_[static_cast<std::size_t>(movingRow_)]) {  // a new opening has no other place, and no bars yet
-    ConfirmPosition();
-    if (movingRow_ >= 0 || field_ == kDivision) return false;  // it splits the wall
+  const auto typed = [this] { return Focused() == field_ && Text(field_) != shown_; };
+  if (field_ != kDivision) {
+    while (movingRow_ >= 0 || typed()) {  // what is shown is what is stored
+      const int from = field_;
+      movingRow_ >= 0 ? ConfirmPosition() : EnterControl();
+      if (field_ == from || field_ == kDivision) return false;  // refused, or stored already
+    }
+    return Register(Crossing::Joined), false;
   }
-  if (field_ != kDivision) return Register(Crossing::Joined), false;
   answer_.value = 1;
   return true;
 }
@@ -232,6 +244,7 @@ void Cad_17::ShowProposal(int id) {
     const int pitch = Section().spacing[isPitch(Section().spacing[row]) ? row : 0];
     if (isPitch(pitch)) SetText(id, Format("%4d", pitch));
   }
+  shown_ = Text(id);
 }
 
 void Cad_17::ShowListFor(int id) {

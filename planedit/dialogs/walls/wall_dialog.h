@@ -115,6 +115,7 @@ class Cad_17 : public PlanDialog {
   Stage stage_ = Stage::NoLine;
   int division_ = 0;
   int field_ = wall_dialog::kDivision;  // has the focus, or had it before a button
+  std::string shown_;                   // there, before anything was typed
   bool copying_ = false;
   std::array<DowelRow, 3> dowels_{};
 

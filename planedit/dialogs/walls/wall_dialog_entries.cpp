@@ -140,7 +140,7 @@ bool Cad_17::TakeValue(int id, int value) {
     if (id == group.count || id == group.diameter) return TakeBars(group, id, value);
 
   if (value < 1 || value > plan::kLongestWall) return Refused();
-  if (id == kHeight) return plan::SetHeight(wall_, value), true;
+  if (id == kHeight) return plan::SetHeight(state_, Division(), wall_, value), true;
   wall_.fixed.length |= value != wall_.length;
   wall_.endShortening += wall_.length - value;
   wall_.length = value;
@@ -164,7 +164,7 @@ bool Cad_17::TakeSection(int number) {
 bool Cad_17::TakeLevel(int level) {
   if (std::abs(level) > kMostLevel) return Refuse(kLevel, "レベルの移動量は、５桁までです。", "ERROR !", Loud);
   Record moved = wall_;
-  plan::SetLevel(moved, level);
+  plan::SetLevel(state_, Division(), moved, level);
   if (moved.height < 1 || moved.height > plan::kLongestWall) return Refused();
   wall_ = moved;
   return true;
@@ -231,7 +231,7 @@ bool Cad_17::TakeFormwork(int id, int kind) {
 void Cad_17::TakeTick(int id) {
   const bool on = Ticked(id) != 0;
   if (kSlits.Has(id))
-    plan::SetSlit(state_.section, Division(), wall_, static_cast<plan::SlitSide>(id - kSlits.first), on);
+    plan::SetSlit(state_, Division(), wall_, static_cast<plan::SlitSide>(id - kSlits.first), on);
   else if (id == kLap)
     wall_.choices.verticalLap = on ? kWithLap : kWithoutLap;
   else if (bool* const flag = FlagAt(id))

@@ -115,7 +115,9 @@ void Cad_17::ConfirmPosition() {
   const bool fullHeight = free && moving_.height >= wall_.height && wall_.shape != MemberShape::Arc;
   const bool fullWidth = free && moving_.width >= wall_.length && (moving_.y == 0) != (moving_.y + moving_.height >= wall_.height);
   if (fullHeight || (fullWidth && !wallType)) {
-    if (fullHeight ? line_.SplitBeside(division_, wall_, moving_) : line_.SplitAlong(division_, wall_, moving_)) return BackToDivision();
+    Record rest = wall_;
+    rest.opening[static_cast<std::size_t>(row)] = {};
+    if (fullHeight ? line_.SplitBeside(division_, rest, moving_) : line_.SplitAlong(division_, rest, moving_)) return BackToDivision();
     return TellOverflow();
   }
 

@@ -4,6 +4,7 @@
 
 #include "plan/engine/bodies.h"
 #include "plan/engine/wall_record.h"
+#include "plan/model/buildout_words.h"
 #include "planedit/dialogs/walls/wall_rules.h"
 
 namespace plan {
@@ -14,8 +15,7 @@ using Record = WallEditRecord;
 constexpr Mm kShortestPiece = 10;
 constexpr Mm kRoundingOfDiagonals = 5;  // by which their ends may seem to lie further out
 
-Record WithoutOpenings(Record wall) {  // and from its start to where it really ends
-  wall.opening = {};
+Record AsLongAsItIs(Record wall) {  // from its start to where it really ends
   wall.frameEnd = wall.frameStart + wall.length;
   wall.endShortening = 0;
   return wall;
@@ -23,8 +23,9 @@ Record WithoutOpenings(Record wall) {  // and from its start to where it really 
 
 Record PieceOf(Record wall, Mm from, Mm to) {
   const int jamb = wall.block ? 0 : kPlainFormwork;
-  if (from != wall.frameStart) wall.edges.start = false, wall.formwork[WallFace::Start] = jamb;
-  if (to != wall.frameEnd) wall.edges.end = false, wall.formwork[WallFace::End] = jamb;
+  if (from != wall.frameStart) wall.edges.start = wall.choices.slits.start = false, wall.formwork[WallFace::Start] = jamb;
+  if (to != wall.frameEnd) wall.edges.end = wall.choices.slits.end = false, wall.formwork[WallFace::End] = jamb;
+  KeepOpeningsIn(wall, {{from - wall.frameStart, 0}, {to - wall.frameStart, wall.height}});
   if (!wall.edges.IsPartHigh()) wall.edges.form = FormByEnds(wall.edges);
   wall.frameStart = from;
   wall.frameEnd = to;
@@ -57,6 +58,13 @@ void KeepStoredDiagonal(const LineSection& line, std::size_t endingBreak, const 
   std::copy(stored.outline.begin() + 1, stored.outline.end(), wall.outline.begin() + 1);  // all but its thickness
 }
 
+void StoreWithOpenings(PlanState& state, Cad_Sub& engine, const Record& wall, int number, LostOpenings& lost) {
+  engine.StoreWallEdit(wall, number);
+  const Wall entered = state.now.walls[number - 1];
+  engine.TrimOpenings(number, wall.length, wall.height);
+  AddLostOpenings(state, entered, state.now.walls[number - 1], lost);
+}
+
 bool WallLine::Build() {
   section_.currentWall = 0;
   return engine_.BuildLineSection(WithWholeWalls(state_, state_.picked.FirstTwo()), section_.direction, section_.arcLength);
@@ -77,7 +85,7 @@ bool WallLine::Load(int division, Record& wall) {
   }
   const WallSectionRecord* section = Registered(state_.now.sections.walls, wall.section);
   if (section && section->wallTypeStructure != 0 && wall.edges.form != WallForm::Standing) wall.topLevel = 0;
-  if (wall.choices.verticalLap == kLapByForm) wall.choices.verticalLap = wall.edges.IsPartHigh() ? kWithoutLap : kWithLap;
+  if (wall.choices.verticalLap == kLapByForm) wall.choices.verticalLap = UsualLap(state_.spec, wall);
   CloseOpeningGaps(wall);
   return true;
 }
@@ -86,16 +94,10 @@ bool WallLine::HasRoom(int division, int walls) const {
   return state_.now.walls.used - (WallIn(division) != 0) + walls <= state_.now.walls.Capacity();
 }
 
-int WallLine::EmptySlot(int reused) {
+int WallLine::NewSlot() {
   WallTable& walls = state_.now.walls;
-  const int slot = reused != 0 ? reused - 1 : walls.used;
-  if (reused != 0) {
-    engine_.BlankBuildoutIndex(MemberKind::Wall, slot);
-    engine_.ForgetMemberNumbers();
-  }
-  Empty(walls[slot]);
-  walls.Count(slot);
-  return slot + 1;
+  Empty(walls[walls.used]);
+  return ++walls.used;
 }
 
 void WallLine::PlaceEnds(Record& wall, std::size_t endingBreak) const {
@@ -113,8 +115,7 @@ void WallLine::Store(Record wall, int number, std::size_t endingBreak, Crossing 
   const int end = static_cast<int>(endingBreak);
   DropUnfinishedEntries(wall);
   PlaceEnds(wall, endingBreak);
-  engine_.StoreWallEdit(wall, number);
-  engine_.TrimOpenings(number, wall.length, wall.height);
+  StoreWithOpenings(state_, engine_, wall, number, lost_);
   state_.slitClass = wall.choices.slits.widthClass;
   state_.lastWall = wall;
   if (crossing == Crossing::Left || IsOblique(section_.orientation)) return;
@@ -122,36 +123,47 @@ void WallLine::Store(Record wall, int number, std::size_t endingBreak, Crossing 
   engine_.JoinWallAtBreak(end + 1, wall);
 }
 
+void WallLine::StorePart(const Record& part, const Wall& whole, int number, std::size_t endingBreak) {
+  const int stored = number != 0 ? number : NewSlot();
+  Store(part, stored, endingBreak, Crossing::Left);
+  if (stored == number) return;
+  Wall& wall = state_.now.walls[stored - 1];
+  CopyBuildoutWords(whole, wall);
+  LeaveFixedLines(wall);
+}
+
 bool WallLine::Register(int division, const Record& wall, Crossing crossing) {
   if (!HasRoom(division, 1)) return false;
-  Store(wall, WallIn(division) != 0 ? WallIn(division) : EmptySlot(0), Division(division).end, crossing);
+  Store(wall, WallIn(division) != 0 ? WallIn(division) : NewSlot(), Division(division).end, crossing);
   return true;
 }
 
 bool WallLine::SplitBeside(int division, const Record& whole, const WallOpening& gap) {
-  const Record wall = WithoutOpenings(whole);
+  const Record wall = AsLongAsItIs(whole);
   const Mm gapStart = wall.frameStart + gap.x, gapEnd = gapStart + gap.width;
   const bool before = gapStart - wall.frameStart >= kShortestPiece, after = wall.frameEnd - gapEnd >= kShortestPiece;
   if (!HasRoom(division, before + after)) return false;
   if (!before && !after) return Delete(division), true;
 
   int reused = WallIn(division);
+  const Wall entered = reused != 0 ? state_.now.walls[reused - 1] : Wall{};
   const std::size_t end = Division(division).end;
   section_.breaks[end].code = LineSection::Free;
   section_.breaks.insert(section_.breaks.begin() + static_cast<std::ptrdiff_t>(end), {{gapStart}, {gapEnd}});
-  if (before) Store(PieceOf(wall, wall.frameStart, gapStart), EmptySlot(std::exchange(reused, 0)), end, Crossing::Left);
-  if (after) Store(PieceOf(wall, gapEnd, wall.frameEnd), EmptySlot(reused), end + 2, Crossing::Left);
+  if (before) StorePart(PieceOf(wall, wall.frameStart, gapStart), entered, std::exchange(reused, 0), end);
+  if (after) StorePart(PieceOf(wall, gapEnd, wall.frameEnd), entered, reused, end + 2);
   return true;
 }
 
 bool WallLine::SplitAlong(int division, const Record& whole, const WallOpening& gap) {
   if (!HasRoom(division, 1)) return false;
-  Record wall = WithoutOpenings(whole);
+  Record wall = AsLongAsItIs(whole);
+  const bool hangs = gap.y == 0;
+  KeepOpeningsIn(wall, {{0, hangs ? gap.height : 0}, {wall.length, hangs ? wall.height : gap.y}});
   wall.height -= gap.height;
-  wall.choices.verticalLap = kWithoutLap;
-  if (gap.y == 0) {
+  if (hangs) {
     wall.edges.form = WallForm::Hanging;
-    wall.edges.bottom = false;
+    wall.edges.bottom = wall.choices.slits.bottom = false;
     wall.formwork[WallFace::Bottom] = wall.block ? 0 : FaceFormwork(wall);
   } else {
     wall.edges.form = WallForm::Standing;
@@ -159,7 +171,8 @@ bool WallLine::SplitAlong(int division, const Record& whole, const WallOpening& 
     wall.formwork[WallFace::Bottom] = 0;
     wall.frameTop -= gap.height;
   }
-  Store(wall, EmptySlot(WallIn(division)), Division(division).end, Crossing::Left);
+  wall.choices.verticalLap = UsualLap(state_.spec, wall);
+  StorePart(wall, {}, WallIn(division), Division(division).end);
   return true;
 }
 
@@ -170,7 +183,10 @@ bool WallLine::CopyToFreeDivisions(int from) {
   for (int division = 0; division < Divisions(); ++division) free += WallIn(division) == 0;
   const bool room = state_.now.walls.used + free <= state_.now.walls.Capacity();
   wall.axis = section_.line;
+  const int before = state_.now.walls.used;
   engine_.StorePanelWalls(0, wall);
+  for (int slot = before; slot < state_.now.walls.used; ++slot)
+    AddLostOpenings(state_, state_.now.walls[WallIn(from) - 1], state_.now.walls[slot], lost_);
   return room;
 }
 
@@ -183,6 +199,11 @@ void WallLine::DeleteAll() {
   for (int division = 0; division < Divisions(); ++division) walls.insert(WallIn(division));
   walls.erase(0);
   for (const int wall : walls) engine_.DeleteMember(MemberKind::Wall, wall - 1);
+}
+
+std::string WallLine::TakeLostOpenings() {
+  const LostOpenings lost = std::exchange(lost_, {});
+  return lost.empty() ? "" : TextOfLostOpenings(state_, lost);
 }
 
 }  // namespace plan

@@ -1,6 +1,7 @@
 // The picked line on which walls are entered, division by division. Divisions count from 0.
 #pragma once
 #include "plan/engine/cad_sub.h"
+#include "plan/engine/trim_openings.h"
 
 namespace plan {
 
@@ -8,6 +9,7 @@ namespace plan {
 Segment WithWholeWalls(const PlanState& state, Segment picked);
 // Measured anew, a diagonal wall that stands in its division already would creep by its rounding
 void KeepStoredDiagonal(const LineSection& line, std::size_t endingBreak, const WallEditRecord& stored, WallEditRecord& wall);
+void StoreWithOpenings(PlanState& state, Cad_Sub& engine, const WallEditRecord& wall, int number, LostOpenings& lost);
 
 class WallLine {
  public:
@@ -29,16 +31,19 @@ class WallLine {
 
   void Delete(int division);
   void DeleteAll();
+  std::string TakeLostOpenings();  // as they are told: those for which the changes since have left no room
 
  private:
   bool HasRoom(int division, int walls) const;
-  int EmptySlot(int reused);  // 0: a new one
+  int NewSlot();
   void PlaceEnds(WallEditRecord& wall, std::size_t endingBreak) const;
   void Store(WallEditRecord wall, int number, std::size_t endingBreak, Crossing crossing);
+  void StorePart(const WallEditRecord& part, const Wall& whole, int number, std::size_t endingBreak);  // 0: in a new slot
 
   PlanState& state_;
   LineSection& section_;
   Cad_Sub& engine_;
+  LostOpenings lost_;
 };
 
 }  // namespace plan

@@ -29,6 +29,15 @@ void AnchorInWallStructure(const PlanState& state, WallEdges& edges) {
 
 OpeningShape ShapeOfFitting(const PlanState& state, int number) { return static_cast<OpeningShape>(+state.fittings.shape[number - 1]); }
 
+void TakeTop(const PlanState& state, const LineSection::Panel& division, Record& wall, const Record& before) {  // after its height or level
+  const bool stands = before.edges.form == WallForm::Standing, ends = wall.frameTop < division.top;
+  if (wall.edges.form != WallForm::Hanging && ends != stands) {
+    wall.edges.form = ends ? WallForm::Standing : FormByEnds(wall.edges);
+    wall.edges.top = !ends;
+  }
+  if (before.choices.verticalLap == UsualLap(state.spec, before)) wall.choices.verticalLap = UsualLap(state.spec, wall);
+}
+
 int Finished(int bars) { return Bars::Of(bars).diameter != 0 ? bars : 0; }
 
 }  // namespace
@@ -41,6 +50,8 @@ void BeginNewWall(const PlanState& state, Record& wall) {
   choices.revealFormwork = RevealFormwork::Of(state.spec.openingFormwork).kind + 1;
   choices.sideBarOption = std::max<int>(choices.sideBarOption, kCaps);
   choices.junctions = JunctionDefaults(state);
+  choices.slits.start &= wall.edges.start;  // taken over from a wall whose ends met others
+  choices.slits.end &= wall.edges.end;
   PartAtSlits(wall);
   if (wall.shape != MemberShape::Arc) return;
   if (const auto arc = ArcFromChord(state.section.line, state.section.arcRise)) TakeArc(wall, *arc, state.section.arcRise);
@@ -76,23 +87,29 @@ void RunFromFloorToFloor(const LineSection& line, Record& wall) {
   wall.height = wall.frameTop - wall.frameBottom;
 }
 
-void SetLevel(Record& wall, Mm topLevel) {  // its bottom stays
+void SetLevel(const PlanState& state, const LineSection::Panel& division, Record& wall, Mm topLevel) {  // its bottom stays
+  const Record before = wall;
   wall.frameTop += topLevel - wall.topLevel;
   wall.height = wall.frameTop - wall.frameBottom;
   wall.topLevel = topLevel;
   wall.fixed.height = wall.fixed.level = true;
+  TakeTop(state, division, wall, before);
 }
 
-void SetHeight(Record& wall, Mm height) {  // its top stays, but for a wall that stands on its panel's bottom
-  if (wall.edges.form == WallForm::Standing) {
+void SetHeight(const PlanState& state, const LineSection::Panel& division, Record& wall, Mm height) {
+  const Record before = wall;
+  const bool stands = wall.edges.form == WallForm::Standing;  // on its panel's bottom; others keep their top
+  if (stands) {
     wall.frameTop += height - wall.height;
     wall.topLevel += height - wall.height;
   }
   wall.fixed.height |= height != wall.height;
   wall.height = height;
+  if (stands) TakeTop(state, division, wall, before);
 }
 
-void SetSlit(const LineSection& line, const LineSection::Panel& division, Record& wall, SlitSide side, bool on) {
+void SetSlit(const PlanState& state, const LineSection::Panel& division, Record& wall, SlitSide side, bool on) {
+  const LineSection& line = state.section;
   WallSlits& slits = wall.choices.slits;
   const auto set = [on](bool& slit, bool& anchored, bool free) {
     slit = on;
@@ -103,8 +120,8 @@ void SetSlit(const LineSection& line, const LineSection::Panel& division, Record
     case SlitSide::Start: return set(slits.start, wall.edges.start, line.IsFreeBefore(division));
     case SlitSide::End: return set(slits.end, wall.edges.end, line.IsFreeAfter(division));
     case SlitSide::Bottom:
-      if (on || !hangs) wall.choices.verticalLap = on ? kWithoutLap : kWithLap;
-      return set(slits.bottom, wall.edges.bottom, hangs);
+      set(slits.bottom, wall.edges.bottom, hangs);
+      if (on || !hangs) wall.choices.verticalLap = UsualLap(state.spec, wall);
   }
 }
 
@@ -157,6 +174,16 @@ void CloseOpeningGaps(Record& wall) {
   std::ranges::fill(std::ranges::remove_if(wall.opening, [](const WallOpening& opening) { return opening.width == 0; }), Record::Opening{});
 }
 
+void KeepOpeningsIn(Record& wall, const Box& part) {
+  for (WallOpening& opening : wall.Openings()) {
+    const Point middle{opening.NearEdge() + opening.width / 2, opening.y + opening.height / 2};
+    if (!HoldsInside(part, middle)) opening = {};
+    opening.MoveNearEdgeTo(std::max(opening.NearEdge() - part.low.x, 0));
+    opening.y = std::max(opening.y - part.low.y, 0);
+  }
+  CloseOpeningGaps(wall);
+}
+
 void DropUnfinishedEntries(Record& wall) {
   const auto finish = [](Bars& bars) { bars = Bars::Of(Finished(bars.Word())); };
   for (Bars* bars : {&wall.endVertical[0], &wall.endVertical[1], &wall.endHorizontal, &wall.throughVertical, &wall.throughHorizontal})
@@ -164,7 +191,7 @@ void DropUnfinishedEntries(Record& wall) {
   for (auto& shape : wall.choices.junctions) std::ranges::for_each(shape, finish);
   for (Record::Opening& opening : wall.opening) {
     for (int* bars : {&opening.verticalBars, &opening.horizontalBars, &opening.diagonalBars}) *bars = Finished(*bars);
-    if (opening.height == 0 || opening.width > wall.length || opening.height > wall.height) opening = {};
+    if (opening.height == 0) opening = {};
   }
   CloseOpeningGaps(wall);
   if (!wall.choices.slits.Any()) wall.choices.sealing = 0;

@@ -10,12 +10,12 @@ constexpr int kWeldedMesh = 99;
 void BeginNewWall(const PlanState& state, WallEditRecord& wall);  // as the engine has prepared it for a free division
 void ChangeSection(const PlanState& state, const LineSection::Panel& division, WallEditRecord& wall, int number);
 void RunFromFloorToFloor(const LineSection& line, WallEditRecord& wall);  // as those of a structure without a frame do
-void SetLevel(WallEditRecord& wall, Mm topLevel);
-void SetHeight(WallEditRecord& wall, Mm height);
+void SetLevel(const PlanState& state, const LineSection::Panel& division, WallEditRecord& wall, Mm topLevel);
+void SetHeight(const PlanState& state, const LineSection::Panel& division, WallEditRecord& wall, Mm height);
 
 // A slit parts the wall from its neighbour: no bar is anchored there
 enum class SlitSide { Start, End, Bottom };
-void SetSlit(const LineSection& line, const LineSection::Panel& division, WallEditRecord& wall, SlitSide side, bool on);
+void SetSlit(const PlanState& state, const LineSection::Panel& division, WallEditRecord& wall, SlitSide side, bool on);
 
 bool IsUsableFitting(const PlanState& state, int number);
 bool IsComposite(const PlanState& state, int fitting);  // of several parts, so that it can be mirrored
@@ -23,8 +23,9 @@ WallOpening OpeningFor(const PlanState& state, int fitting);
 void KeepInside(const WallEditRecord& wall, WallOpening& opening);
 void SetDefaultBars(const WallSectionRecord& section, const WallEditRecord& wall, WallOpening& opening);
 void CloseOpeningGaps(WallEditRecord& wall);
+void KeepOpeningsIn(WallEditRecord& wall, const Box& part);  // of its elevation, from which they are measured then
 
-// Bars without a diameter, openings without a size or too large for the wall, sealing without a slit
+// Bars without a diameter, openings without a size, sealing without a slit
 void DropUnfinishedEntries(WallEditRecord& wall);
 
 }  // namespace plan

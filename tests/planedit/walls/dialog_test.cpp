@@ -78,6 +78,7 @@ TEST_F(WallDialog, WrongEntriesAreRefusedWhereTheyStand) {
       {"1\n1\n[Shift+↑][Shift+↑]1799\n\n[Ctrl+Tab]1\n", kFitting.first, "ERROR !: 壁に建具が収まりません。\n"},
       {"1\n1\n[Shift+↑]799\n[Ctrl+Tab]5\n", kFitting.first, "ERROR !: 壁に建具が収まりません。\n"},
       {"1\n1\n[Ctrl+Tab]0\n5401\n", kOpeningWidth.first},
+      {"1\n1\n[Ctrl+Tab]0\n500\n[F10]", kOpeningHeight.first},  // it has no height yet
       {"1\n1\n[Shift+↑]40000\n[Ctrl+Tab]0\n100\n32768\n", kOpeningHeight.first},
       {"1\n1\n[Ctrl+Tab]2\n\n\n99\n", OpeningCount(0, 0) + kRows},
       {"1\n1\n[Ctrl+Tab]\n\n\n13\n0\n", DowelId(0, kDowelSpacing)},
@@ -105,6 +106,8 @@ TEST_F(WallDialog, OpeningsArePlacedAndGetTheirBars) {
       {"2\n→→[Shift+→][Shift+↑]↓\n", "1:2 900x2000@1200,900 213/213/410;"},
       {"2\n0→[Tab]↑\n", "1:2 900x2000@4500,1500 113/113/110;"},
       {"2\n1000→", "1:2 900x2000@1000,0 213/113/210;"},  // registered while it is moved
+      {"2", "1:2 900x2000@0,0 113/113/110;"},            // or while it is typed
+      {"2\n→\n3\n[Shift+↓][Shift+↑]\n→", "1:2 900x2000@200,0 213/113/210;"},
       {"2\n1000→[Shift+Tab]", "1:2 900x2000@0,0 0/0/0;"},
       {"5\n\n\n\n\n\n1\n99\n", "1:5 800x800@0,1000 113/213/199;"},
       {"2\n→\n3\n[Shift+↓][Shift+↑]\n\n", "1:2 900x2000@100,0 313/113/210;"},   // not moved: it keeps them
@@ -169,8 +172,8 @@ TEST_F(WallDialog, EntriesReachTheirWords) {
        {{62, 0x209}, {52, 0xFFCE}, {53, 200}, {9, 0x21100}, {88, 0}}},
       {"1\n[Shift+↑][Shift+↑]5000\n3000\n[F10]", {{3, 1060}, {5, 1000}, {6, 600}, {7, 0}, {65, 3}}},
       {"1\n[Shift+↑][Shift+↑]5400\n\n[Shift+Tab][Shift+↓][Shift+↓]\n[F10]", {{65, 0}, {87, 2}}},
-      {"1\n[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]-500\n\n[F10]", {{6, 600}, {7, -100}, {65, 6}}},
-      {"1\n[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]-500[F10]", {{6, 700}, {7, 0}}},
+      {"1\n[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]-500\n\n[F10]", {{6, 600}, {7, -100}, {62, 0x24B}, {65, 6}, {91, 2}}},
+      {"1\n[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]-500[F10]", {{6, 600}, {7, -100}}},
       {"1\n[Tab][Tab][Tab]\n\n\n\n\n\n↓\n", {{93, 40}}},  // no sealing without a slit
       {"3\n[Ctrl+Shift+Tab]\n\n\n\n\n\n", {{0, 3}, {9, 0}, {88, 0}}},
       {"3\n[F10]1\n1\n[F10]", {{0, 1}, {9, 0x11000}}},
@@ -221,6 +224,53 @@ TEST_F(WallDialog, OneWallIsCopiedIntoTheFreeDivisionsAndAllAreDeleted) {
   Keys("[F2]0\n");
   ASSERT_EQ(Walls().used, 1);
   EXPECT_EQ(Walls()[0].section, kDouble);
+}
+
+TEST_F(WallDialog, WhatAnOpeningLeavesOfAWallKeepsWhatLiesThere) {
+  Open();
+  Keys("1\n1\n[Ctrl+Tab]2\n3000→\n");
+  for (int slit = kSlits.first; slit <= kSlits.last; ++slit) bench.Click(dialog->Handle(), slit);
+  const std::string door = "x2000@1000,0 213/113/210;";
+  Keys("[F10]1\n\n[Ctrl+Tab][Shift+↓]0\n1000\nh\n1000→\n");
+  ASSERT_EQ(Walls().used, 2);
+  EXPECT_EQ(Openings(1) + Openings(2), "1:2 900" + door);
+  EXPECT_EQ((std::vector<int>{Walls()[0].slit % 10, Walls()[1].slit % 10}), (std::vector{5, 3})) << "left and below, right and below";
+  Keys("1\n\n[Ctrl+Tab]0\nw\n500\n\n");
+  EXPECT_EQ(Walls()[0].slit % 10, 4) << "it hangs";
+}
+
+TEST_F(WallDialog, OpeningsForWhichThereIsNoRoomAreNamed) {
+  Open();
+  Keys("1\n1\n[Ctrl+Tab]2\n1000→\n\n\n\n\n\n\n1\n3000→\n[F10]");
+  Keys("1\n\n[Shift+↑][Shift+↑]3000\n\n[F10]");
+  EXPECT_EQ(Openings(), "1:2 900x2000@300,0 213/113/210;2:1 1800x1200@1200,900 213/213/410;") << "both have room";
+  EXPECT_EQ(bench.Boxes(), "");
+  Keys("1\n\n[Shift+↑][Shift+↑]2400\n\n[F10]");
+  const std::string told = bench.Boxes();
+  EXPECT_TRUE(told.find("壁に収まらなくなった開口を削除しました。") != told.npos && told.find(" の SD1\n") != told.npos) << told;
+  EXPECT_EQ(Openings().substr(0, 18), "2:1 1800x1200@600,");
+  Keys("1\n\n[Shift+↑]1100\n[F10]");
+  EXPECT_NE(bench.Boxes().find(" の AW1\n"), std::string::npos);
+}
+
+TEST_F(WallDialog, AWaistWallHasALapFromTheLimitOfTheSpecificationOn) {
+  project.Spec([](EstimationSpec& spec) { spec.wall.lowWall = 1500; });
+  const char* const level = "[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]";
+  const std::pair<std::string, UprightLap> cases[] = {
+      {"[Ctrl+Tab]0\nw\n2000\n0↑\n", kWithLap},
+      {"[Ctrl+Tab]0\nw\n2005\n0↑\n", kWithoutLap},
+      {"[Ctrl+Tab]0\nw\n2005\n0↑\n1\n\n[Shift+↑]1500\n[F10]", kWithLap},
+      {std::string(level) + "-2000\n\n[F10]", kWithLap},
+      {std::string(level) + "-2005\n\n[F10]", kWithoutLap},
+  };
+  for (const auto& [keys, lap] : cases) {
+    SCOPED_TRACE(&keys - &cases[0].first);
+    OpenEmpty();
+    Keys("1\n1\n" + keys);
+    ASSERT_EQ(Walls().used, 1);
+    EXPECT_EQ(Walls()[0].verticalLapOption, lap);
+    EXPECT_FALSE(WallEdges::Of(Walls()[0].edgeJointsAndForm).top);
+  }
 }
 
 TEST_F(WallDialog, AFullBlockRefusesAndLosesNothing) {
