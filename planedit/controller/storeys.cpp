@@ -2,6 +2,7 @@
 
 #include "common/files/old_sizes.h"
 #include "planedit/placement/change_members.h"
+#include "planedit/placement/crossing_bars.h"
 #include "planedit/placement/storey_copy.h"
 
 namespace plan {
@@ -96,6 +97,7 @@ void ChangeSections(Controller& editor, Refit refit, bool slits) {
   const auto end = [&editor, home](bool done) {
     Return(editor, home);
     if (done) EndOldSizes(editor.state.folder);
+    if (done) NoteCrossingBars(editor.state);
     if (done) editor.RunProgram(Waiting::Sectfix);
   };
   editor.Begin({storeys, refitStorey, end, true});

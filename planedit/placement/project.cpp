@@ -6,6 +6,7 @@
 #include "common/core/number.h"
 #include "common/files/damage.h"
 #include "plan/storey/aux_lines.h"
+#include "planedit/placement/crossing_bars.h"
 
 namespace plan {
 namespace {
@@ -14,15 +15,6 @@ constexpr int kOldestVersion = 710;
 constexpr const char* kWarning = "警告！";
 
 BuildoutFiles WorkLines(Owner owner, Folder folder) { return {owner, "", PathOf(folder, "f-trn.tmp")}; }
-
-std::array<int, 6> JunctionBarsOf(const EstimationSpec& spec) {
-  std::array<int, 6> bars{};
-  for (std::size_t shape = 0; shape < 3; ++shape) {
-    bars[shape] = spec.wall.crossingDouble[shape][1] << 16 | spec.wall.crossingDouble[shape][0];
-    bars[3 + shape] = spec.wall.crossingSingle[shape];
-  }
-  return bars;
-}
 
 }  // namespace
 
@@ -52,6 +44,7 @@ bool Project::ReadSettings() {
   }
   if (version < kOldestVersion || !ReadUsrFile(owner, user) || !ReadRules()) return false;
   ReadAuxLines(owner, state);
+  if (!platform::Exists(PathOf(state.folder, kCrossingBars))) NoteCrossingBars(state);
   return true;
 }
 
@@ -135,11 +128,11 @@ bool Project::ReadRules() {
     const auto fresh = std::make_unique<std::remove_reference_t<decltype(kept)>>();
     return read(owner, state.folder, *fresh) && (kept = *fresh, true);
   };
-  const auto junctionBars = JunctionBarsOf(state.spec);
+  const auto crossingBars = CrossingBarsOf(state.spec);
   const bool read = ReadKeyPlan(owner, state.folder, state.keyPlan, state.blocks) && renew(state.spec, ReadSpecFile) &&
                     CheckFittings(owner, state.folder, state.keyPlan) && renew(state.fittings, ReadFittingTable) &&
                     renew(options, ReadTakeoffOptions);
-  if (JunctionBarsOf(state.spec) != junctionBars) std::ranges::copy(JunctionBarsOf(state.spec), state.junctionBars.begin());
+  if (CrossingBarsOf(state.spec) != crossingBars) state.junctionBars = CrossingBarsOf(state.spec);
   return read;
 }
 
@@ -153,6 +146,7 @@ void Project::KeepSlitChoice(bool refit) {
 
 bool Project::RefitMembers() {
   if (!ReadSections() || !files.LoadLowerStorey(state)) return false;
+  ReviseCrossingBars(state);
   Recalculate(Item::SectionChange, 0);
   return true;
 }

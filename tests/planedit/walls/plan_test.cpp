@@ -2,6 +2,7 @@
 #include <map>
 #include <random>
 
+#include "plan/model/buildout_words.h"
 #include "planedit/placement/place_walls.h"
 #include "takeoffcalc/wall/wall_step.h"
 #include "tests/planedit/walls/wall_project.h"
@@ -40,7 +41,7 @@ class WallsOnThePlan : public WallProject {
   }
   std::vector<plan::Segment> Axes() {
     std::vector<plan::Segment> axes;
-    for (const plan::Wall &wall : Walls().Used()) axes.push_back(plan::LineOf(wall.axis));
+    for (const plan::Wall& wall : Walls().Used()) axes.push_back(plan::LineOf(wall.axis));
     return axes;
   }
   using Lines = std::vector<plan::Segment>;
@@ -50,8 +51,7 @@ TEST_F(WallsOnThePlan, TheEndOfTheSessionKeepsWhatTheOpenDialogHasRegistered) {
   StartWithWalls();
   Keys(kFirstBay);
   Keys("1\n1\n[Ctrl+Tab]2\n1000→\n\n\n\n\n\n\n1\n3000→\n[F10]");
-  Keys("1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]100\n");  // slits, not
-                                                                // registered
+  Keys("1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]100\n");  // slits, not registered
   editor->EndSession();
   editor = nullptr;
   EXPECT_EQ(TakeOff(), "1.91 21.24 100.10 86.70");
@@ -72,9 +72,7 @@ TEST_F(WallsOnThePlan, AWallGetsADoorAndAWindowAndLaterSlits) {
   EXPECT_EQ((std::vector<double>{slits.fittingWidthSealing, slits.fittingHeightSealing}), (std::vector{5400., 6400.}));
 
   StartWithWalls();
-  Keys(
-      "[F1][F1]3000→\n1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]"
-      "100\n\n↓↓\n[F10]");
+  Keys("[F1][F1]3000→\n1\n\n[Tab][Tab][Tab][Tab][Space][Space][Space]100\n\n↓↓\n[F10]");
   End();
   wall[62] = 0x1001, wall[91] = 2, wall[93] = 0x20025, wall[94] = 100 * 65536;
   EXPECT_EQ(Stored(1), wall);
@@ -132,11 +130,8 @@ TEST_F(WallsOnThePlan, WhatIsRegisteredIsSavedAndEscChangesNothing) {
 TEST_F(WallsOnThePlan, ACurvedWallKeepsItsRiseWhenItIsPickedAgain) {
   StartWithWalls();
   Keys("[F1]\n→\n\n49\n3001\n");
-  EXPECT_EQ(bench.Boxes(),
-            "ERROR !: 入力エラー！\nERROR !: "
-            "弧の高さは、半径以内の値を入力して下さい！\n");
-  Keys("50\n3000\n");  // were it taken, the wall dialog would refuse this
-                       // division
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 入力エラー！\nERROR !: 弧の高さは、半径以内の値を入力して下さい！\n");
+  Keys("50\n3000\n");  // were it taken, the wall dialog would refuse this division
   EXPECT_EQ(bench.Beeps(), 3);
   Keys("[Esc]←\n→\n\n3000\n1\n1\n[F10][F10]");
   Keys("\n→\n\n1000\n[Esc]");  // another arc, which gets no wall
@@ -152,10 +147,10 @@ TEST_F(WallsOnThePlan, ACurvedWallKeepsItsRiseWhenItIsPickedAgain) {
 TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
   StartWithWalls();
   Keys("→2000→2000↑");  // a closed room, where no column stands
-  for (const char *side : {"3000→", "2000↑", "3000←", "2000↓"}) Keys(Format("\n%s\n\n1\n1\n[F10][F10]", side));
+  for (const char* side : {"3000→", "2000↑", "3000←", "2000↓"}) Keys(Format("\n%s\n\n1\n1\n[F10][F10]", side));
   ASSERT_EQ(Walls().used, 4);
   const Lines axes = Axes();
-  for (const char *side : {"3000→", "2000↑", "3000←", "2000↓"}) {
+  for (const char* side : {"3000→", "2000↑", "3000←", "2000↓"}) {
     Keys(Format("\n%s\n\n1\n\n[F10][F10]", side));
     EXPECT_EQ(Axes(), axes) << side;
     EXPECT_EQ(plan::ToMm(Walls()[0].length), 3180) << side;
@@ -175,8 +170,7 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
 TEST_F(WallsOnThePlan, AnEnteredLengthOutlastsTheWallsThatCrossItsEnds) {
   StartWithWalls();
   Keys("1000→1000↑\n4000↑\n\n1\n1\n[F10][F10]4000→\n4000↓\n\n1\n1\n[F10][F10]");
-  Keys("2000↑\n4000←\n\n1\n1\n[Shift+↑][Shift+↑]3820\n[F10][F10]");  // from face
-                                                                     // to face
+  Keys("2000↑\n4000←\n\n1\n1\n[Shift+↑][Shift+↑]3820\n[F10][F10]");  // from face to face
   ASSERT_EQ(Walls().used, 3);
   Keys("[Shift+F7][F10]");
   bench.Pass(100);
@@ -186,11 +180,7 @@ TEST_F(WallsOnThePlan, AnEnteredLengthOutlastsTheWallsThatCrossItsEnds) {
 TEST_F(WallsOnThePlan, AWallThatBeginsInAnotherStaysThereWhenItIsRegisteredAgain) {
   StartWithWalls();
   Keys("2000→2000↑\n3000→\n\n1\n1\n[F10][F10]");
-  Keys("3000←\n2500↑\n\n1\n1\n[Ctrl+Tab]0\n500\nh\n1000→\n[F10]");  // the pieces
-                                                                    // of a split
-                                                                    // are not
-                                                                    // joined to
-                                                                    // it
+  Keys("3000←\n2500↑\n\n1\n1\n[Ctrl+Tab]0\n500\nh\n1000→\n[F10]");  // the pieces of a split are not joined to it
   Keys("2500↓\n3000→\n\n1\n\n[F10][F10]");
   ASSERT_EQ(Walls().used, 3);
   EXPECT_EQ(Axes()[0], (plan::Segment{{2000, 2000}, {5000, 2000}}));
@@ -200,11 +190,11 @@ TEST_F(WallsOnThePlan, AWallThatBeginsInAnotherStaysThereWhenItIsRegisteredAgain
 TEST_F(WallsOnThePlan, ADiagonalWallStaysAsItIsWhenItIsRegisteredAgain) {
   StartWithWalls();
   Keys("2000→1000↓\n6000↑\n\n1\n1\n[F10][F10]");  // one that it crosses
-  const auto enter = [&](const char *section) {
+  const auto enter = [&](const char* section) {
     editor->State().marker = {0, 0};
     Keys(Format("\n6000→6000↑\n\n1\n%s\n[F10]2\n%s\n[F10][F10]", section, section));
     std::vector<int> words;
-    for (const plan::Wall &wall : Walls().Used())
+    for (const plan::Wall& wall : Walls().Used())
       words.insert(words.end(), plan::Words(wall), plan::Words(wall) + sizeof(WallPlacementRecord) / 4);
     return words;
   };
@@ -223,7 +213,7 @@ TEST_F(WallsOnThePlan, NoWallIsSetIntoAnother) {
     for (const plan::Point flag : {part.a, part.b}) editor->State().marker = flag, Keys("\n");
     Keys(part.a.y == 0 ? "\n1\n1\n[F10][F10]" : "\n1\n");
     ASSERT_EQ(Walls().used, 1) << part.a.x;
-    EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord *>(&Walls()[0]), sizeof first), 0) << part.a.x;
+    EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord*>(&Walls()[0]), sizeof first), 0) << part.a.x;
   }
   EXPECT_FALSE(editor->State().section.newWall) << "the line runs beside its axis";
 
@@ -239,7 +229,7 @@ TEST_F(WallsOnThePlan, NoWallIsSetIntoAnother) {
 TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
   constexpr plan::Segment kRising{{1000, 1000}, {5000, 4000}}, kFalling{{1000, 4700}, {4900, 1000}}, kFlat{{1000, 2000}, {4000, 2000}};
   const struct {
-    const char *what;
+    const char* what;
     Lines standing;  // the first one is met
     plan::Segment line;
     bool overlaps;
@@ -254,16 +244,16 @@ TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
       {"what is left of a corner", {kFlat}, {{3900, 2000}, {5500, 2000}}, false},
   };
   StartWithWalls();
-  plan::PlanState &state = editor->State();
+  plan::PlanState& state = editor->State();
   const auto pick = [&](plan::Segment line) {
     for (const plan::Point flag : {line.a, line.b}) state.marker = flag, Keys("\n");
     Keys("\n");
   };
-  const auto setOnly = [&](const Lines &lines) {
+  const auto setOnly = [&](const Lines& lines) {
     editor->Engine().ClearWalls();
-    for (const plan::Segment &line : lines) pick(line), Keys("1\n1\n[F10][F10]");
+    for (const plan::Segment& line : lines) pick(line), Keys("1\n1\n[F10][F10]");
   };
-  for (const auto &[what, standing, line, overlaps] : cases) {
+  for (const auto& [what, standing, line, overlaps] : cases) {
     SCOPED_TRACE(what);
     setOnly({line});
     state.range.members = {1};
@@ -271,13 +261,13 @@ TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
     setOnly(standing);
     const WallPlacementRecord first = Walls()[0];
     pick(line);
-    const plan::LineSection &section = state.section;
-    const auto shown = std::ranges::find_if(section.panels, [&](const auto &panel) { return section.breaks[panel.end].member == 1; });
+    const plan::LineSection& section = state.section;
+    const auto shown = std::ranges::find_if(section.panels, [&](const auto& panel) { return section.breaks[panel.end].member == 1; });
     EXPECT_EQ(shown != section.panels.end(), overlaps);
     if (shown != section.panels.end()) Keys(Format("%d\n\n[F10]", static_cast<int>(shown - section.panels.begin()) + 1));
     Keys("[F10]");
     EXPECT_EQ(Walls().used, std::ssize(standing));
-    EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord *>(&Walls()[0]), sizeof first), 0) << "registered again";
+    EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord*>(&Walls()[0]), sizeof first), 0) << "registered again";
     plan::PasteWalls(editor->Opened(), state.copiedWalls.origin);
     EXPECT_EQ(Walls().used, std::ssize(standing) + !overlaps);
   }
@@ -308,11 +298,82 @@ TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
   EXPECT_EQ(OpeningAt(Walls()[1], 1).fitting, 1);
 
   editor->Engine().ClearWalls();
-  for (const char *keys : {"4000→3000↑\n\n1\n1\n[F10][F10]", "4000→3000↑\ns500↑c[Esc]", "2000→1500↑\ns500↑c[Esc]"}) {
+  for (const char* keys : {"4000→3000↑\n\n1\n1\n[F10][F10]", "4000→3000↑\ns500↑c[Esc]", "2000→1500↑\ns500↑c[Esc]"}) {
     editor->State().marker = {1000, 1000};
     Keys(Format("\n%s", keys));
   }
   EXPECT_EQ(Axes(), (Lines{{{1000, 1000}, {5000, 4000}}, {{700, 1400}, {4700, 4400}}})) << "a diagonal one, the second time by its half";
+}
+
+TEST_F(WallsOnThePlan, ACopiedWallIsAsItWouldBeEnteredThere) {
+  const struct {
+    const char *what, *keys;
+    std::vector<plan::Point> columns;  // on the line to which it is copied
+    std::vector<const char*> there;    // the same walls, division by division
+  } cases[] = {
+      {"free ends", "1\n1\n[F10]", {}, {"1\n1\n[F10]"}},
+      {"low", "1\n1\n[Shift+↑]1000\n[F10]", {{0, 6000}, {6000, 6000}}, {"1\n1\n[Shift+↑]1000\n[F10]"}},
+      {"short", "1\n1\n[Shift+↑][Shift+↑]3000\n\n[F10]", {{0, 6000}, {6000, 6000}}, {"1\n1\n[Shift+↑][Shift+↑]3000\n\n[F10]"}},
+      {"with a gap", "1\n1\n[Ctrl+Tab]0\n1000\nh\n2000→\n", {{0, 6000}, {6000, 6000}}, {"1\n1\n[Ctrl+Tab]0\n1000\nh\n2000→\n"}},
+      {"divided",
+       "1\n1\n[Ctrl+Tab]2\n500→\n\n\n\n\n\n\n2\n4000→\n[F10]",
+       {{0, 6000}, {3000, 6000}, {6000, 6000}},
+       {"1\n1\n[Ctrl+Tab]2\n500→\n[F10]", "2\n1\n[Ctrl+Tab]2\n1000→\n[F10]"}},
+  };
+  StartWithWalls();
+  plan::PlanState& state = editor->State();
+  const auto words = [&](int from) {
+    std::vector<int> all;
+    for (plan::Wall wall : Walls().Used().subspan(static_cast<std::size_t>(from))) {
+      plan::ClearBuildoutWords(wall);
+      all.insert(all.end(), plan::Words(wall), plan::Words(wall) + sizeof(WallPlacementRecord) / 4);
+    }
+    return all;
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    editor->Engine().ClearWalls();
+    for (int slot = state.now.columns.used - 1; slot >= 0; --slot)
+      if (state.now.columns[slot].referenceY != 0) state.now.columns.TakeOut(slot);
+    for (const plan::Point at : c.columns) {
+      static_cast<ColumnPlacementRecord&>(state.now.columns[state.now.columns.used++]) = ColumnAt(plan::ToUnits(at.x), plan::ToUnits(at.y));
+    }
+    state.marker = {0, 0};
+    Keys("\n6000→\n\n");
+    Keys(c.keys);
+    Keys("[F10]\n6000←\n");
+    const int entered = Walls().used;
+    Keys("s6000↑c[Esc]");
+    const std::vector<int> copy = words(entered);
+    while (Walls().used > entered) editor->Engine().DeleteMember(plan::MemberKind::Wall, Walls().used - 1);
+    state.marker = {0, 6000};
+    Keys("\n6000→\n\n");
+    for (const char* keys : c.there) Keys(keys);
+    Keys("[F10]");
+    EXPECT_EQ(copy, words(entered));
+  }
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(WallsOnThePlan, CrossingBarsFollowTheSpecificationUnlessTheyWereEntered) {
+  const auto specify = [&](int bars) { project.Spec([=](EstimationSpec& spec) { spec.wall.crossingSingle[WallRules::kTee] = bars; }); };
+  specify(213);
+  StartWithWalls();
+  Keys("\n6000→\n\n1\n1\n[F10][F10]6000↑\n6000←\n\n1\n1\n[F10][F10]");
+  ASSERT_EQ(Walls().used, 2);
+  Walls()[1].junctionBarsSingle[WallRules::kTee] = 316;
+  End();
+  for (const int revised : {416, 513}) {
+    specify(revised);
+    StartWithWalls();
+    Keys("[Shift+F7]↓[Space][F10]");
+    bench.Pass(500);
+    End();
+    for (const int wall : {0, 1}) {
+      const auto stored = project.Get<WallPlacementRecord>("u-w.dat", kFirstRecord + wall);
+      EXPECT_EQ(stored.junctionBarsSingle[WallRules::kTee], wall == 0 ? revised : 316);
+    }
+  }
 }
 
 TEST_F(WallsOnThePlan, TheCopyOfAWallWithoutAFrameRunsFromFloorToFloor) {
@@ -339,7 +400,7 @@ TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
   Choose(kPasteLine);
   EXPECT_EQ(editor->State().inputMode, plan::InputMode::None) << "nothing has been taken";
 
-  const char *const range = "500↓[Shift+Enter]←1000↑[Shift+Enter]";
+  const char* const range = "500↓[Shift+Enter]←1000↑[Shift+Enter]";
   Keys("[F1][F1]");
   Keys(range);
   Keys("s→500↓");
@@ -347,8 +408,7 @@ TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
   Keys("d");
   EXPECT_EQ(Walls().used, 0);
 
-  Keys("[Esc][F1]↑\n[F2][F9]→5000↑");  // on the next storey; the first flag
-                                       // stood at 6000, -500
+  Keys("[Esc][F1]↑\n[F2][F9]→5000↑");  // on the next storey; the first flag stood at 6000, -500
   Choose(kPasteLine);
   for (int again = 0; again < 2; ++again) Keys("\n"), bench.Pass(200);
   EXPECT_EQ(Axes(), (Lines{{{0, 6000}, {6000, 6000}}})) << "the second one takes the place of the first";
@@ -395,7 +455,7 @@ TEST_F(WallsOnThePlan, RandomKeysLeaveSoundWalls) {
   const plan::Segment lines[] = {{{0, 0}, {12000, 0}}, {{0, 0}, {0, 6000}}, {{3000, -1000}, {3000, 4000}}, {{0, 6000}, {6000, 0}}};
   std::mt19937 random(14 + static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));
   StartWithWalls();
-  plan::PlanState &state = editor->State();
+  plan::PlanState& state = editor->State();
   for (int round = 0; round < 24; ++round) {
     const plan::Segment line = lines[random() % std::size(lines)];
     state.pickMode = round % 4 == 3 ? plan::PickMode::WallArc : plan::PickMode::WallLine;
@@ -403,7 +463,7 @@ TEST_F(WallsOnThePlan, RandomKeysLeaveSoundWalls) {
     Keys(round % 4 == 3 ? "\n1000\n" : "\n");
     for (int key = 0; key < 120 && platform::FindTopLevel("壁のセット"); ++key) Keys(keys[random() % std::size(keys)]);
     if (platform::FindTopLevel("壁のセット")) Keys("[Esc]");
-    for (const plan::Wall &wall : Walls().Used()) {
+    for (const plan::Wall& wall : Walls().Used()) {
       ASSERT_TRUE(wall.section != 0 && wall.height >= 0 && wall.length >= 0 && WallEdges::Of(wall.edgeJointsAndForm).IsKnown()) << round;
       for (int n = 0; n < OpeningsOf(wall); ++n) {
         const WallOpening opening = OpeningAt(wall, n);

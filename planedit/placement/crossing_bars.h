@@ -1,0 +1,15 @@
+// A new wall takes the bars for its crossings from the estimation specification. When that is revised, the walls that still have them
+// follow with the change of sections; what the walls have had stands in a file of its own.
+#pragma once
+#include "plan/model/plan_state.h"
+
+namespace plan {
+
+using CrossingBars = std::array<I32, 6>;  // L, T and cross shape for double walls, then for single ones
+CrossingBars CrossingBarsOf(const EstimationSpec& spec);
+
+inline constexpr const char* kCrossingBars = "crossing.bar";
+void ReviseCrossingBars(PlanState& state);
+void NoteCrossingBars(const PlanState& state);  // all walls follow the specification as it is now
+
+}  // namespace plan
