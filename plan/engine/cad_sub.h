@@ -3,6 +3,7 @@
 // What changes a member or its build-out lines marks the storey as modified.
 #pragma once
 #include <optional>
+#include <set>
 #include <utility>
 
 #include "common/files/buildout_files.h"
@@ -70,8 +71,8 @@ class Cad_Sub {
   void PanelWallEnds(WallEditRecord& record, int endingBreak) const;   // axis and outline of the wall in the panel that ends there
   void StorePanelWalls(int wall, WallEditRecord record);               // into every free panel; 0: a new wall for each
   Point BreakEndPosition(int atBreak, Point end, Segment axis) const;  // where a wall ends at what stands there
-  void JoinWallAtBreak(int atBreak, const WallEditRecord& record);     // a crossing wall reaches the far face of the new one
   void TrimOpenings(int wall, Mm length, Mm height);
+  void EndsFollow(const Wall& wall);  // it comes from elsewhere: the fit frees and closes its ends as what stands there tells
   static int HeightClass(Mm height);
 
   // Build-out of members
@@ -112,11 +113,14 @@ class Cad_Sub {
   void BeginChange(const Box& area);
   void EndChange();
   void LoosenLines(const Box& area);  // beams and continuous footings
+  void LoosenWalls(const Box& area);
   void Fit(const Box& area);
   void FitColumns();
   void FitIsolatedFootings();
   void FitLines(const Box& area);
   void FitSlabs(const Box& area);
+  void FitWalls(const Box& area);
+
   template <class Row>
   Placed PlaceStraight(MemberTable<Row>& members, const Row& whole);
   Placed PlaceArcBeam(const LinePlacementRequest& request);
@@ -128,12 +132,11 @@ class Cad_Sub {
   template <class Row>
   void AddPiece(MemberTable<Row>& members, int slot, const Row& whole, const LinePiece& shape);
 
-  void FitWalls(const Box& area);
-
   void InitNewPanelWall(std::size_t panel, WallEditRecord& record) const;
-  void JoinWallEnds(int wall);
-  void RefitWall(int wall);
-  void JoinCrossingWalls(int wall);
+  bool StoreInPanel(const LineSection::Panel& panel, WallEditRecord& record, int wall);  // false: it would be too short
+  void JoinWalls(const Box& area);
+  void ReachOverCorners(int wall);
+  void FitWall(int wall, std::set<std::string>& lostOpenings);
   void BlankLines(BuildoutIndexRecord& index);
   void BlankLinesOfFreeSlots();  // or the next member there would inherit them
   struct CopyTexts;
@@ -168,6 +171,12 @@ class Cad_Sub {
   int changes_ = 0;                   // in progress, one within the other
   Box fitArea_;                       // that they touch
   std::vector<DividedLine> divided_;  // before them
+  std::vector<Point> wallsDividedAt_;
+  struct WallEnd {
+    Point at;  // just outside
+    bool closed;
+  };
+  std::vector<WallEnd> wallEnds_;
 };
 
 }  // namespace plan

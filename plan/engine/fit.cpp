@@ -16,6 +16,7 @@ void Cad_Sub::BeginChange(const Box& area) {
     });
   }
   LoosenLines(area);
+  LoosenWalls(area);
 }
 
 void Cad_Sub::EndChange() {

@@ -70,7 +70,7 @@ void Builder::AddWalls(SectionScope scope) {
   const auto each = [&](auto add) {
     for (const Wall& wall : walls.Used()) {
       const int number = walls.SlotOf(wall) + 1;
-      if (number == scope.exceptWall || !state_.now.sections.Of(wall) || ShapeOf(wall) != section_.shape) continue;
+      if ((scope.fitted != 0 && number >= scope.fitted) || !state_.now.sections.Of(wall) || ShapeOf(wall) != section_.shape) continue;
       const Outline body = OutlineOf(wall);
       if (const Meeting meeting = Along(body.axis, body.quad)) add(number, meeting);
     }
@@ -80,7 +80,11 @@ void Builder::AddWalls(SectionScope scope) {
     if (meeting.code == LineSection::WallAcross && wide) section_.InsertBreak(meeting.code, number, meeting.entry, meeting.exit);
   });
   each([&](int number, const Meeting& meeting) {
-    if (meeting.code != LineSection::WallAcross) section_.InsertBreak(meeting.code, number, meeting.entry, meeting.exit);
+    if (meeting.code == LineSection::WallAcross) return;
+    const Mm shared = std::min(meeting.exit, section_.end) - std::max(meeting.entry, section_.start);
+    const Mm length = std::min(meeting.exit - meeting.entry, section_.end - section_.start);
+    if (scope.fitted != 0 && (meeting.code == LineSection::WallAlong || !IsOnlyOverhang(shared, length))) return;
+    section_.InsertBreak(meeting.code, number, meeting.entry, meeting.exit);
   });
 }
 
@@ -238,7 +242,7 @@ bool BuildLineSection(PlanState& state, Segment line, Mm arcLength, SectionScope
   section.CollectPanels();
   builder.AddItems(scope.slabs);
   builder.LimitPanels();
-  return section.end > section.start && (scope.wallsBeyond || !section.panels.empty());
+  return section.end > section.start && (scope.mayBeFull || !section.panels.empty());
 }
 
 }  // namespace plan

@@ -4,11 +4,11 @@
 namespace plan {
 
 struct SectionScope {
-  int exceptWall = 0;        // number of a wall that does not count
-  bool wallsBeyond = false;  // also walls along the line that reach past its ends
-  bool slabs = true;         // limit the panels
+  int fitted = 0;          // number of a wall that is set again: those behind it came later, and low ones stand under high ones
+  bool mayBeFull = false;  // without a panel
+  bool slabs = true;       // limit the panels
 };
-// Fills state.section; its shape is set. False: the line is too short, or no panel is left on it and walls beyond it are not asked for.
+// Fills state.section; its shape is set. False: the line is too short, or no panel is left on it.
 bool BuildLineSection(PlanState& state, Segment line, Mm arcLength, SectionScope scope = {});
 
 }  // namespace plan

@@ -75,55 +75,57 @@ void Cad_Sub::InitNewPanelWall(std::size_t panel, Record& record) const {
 
 void Cad_Sub::StorePanelWalls(int number, Record record) {
   const LineSection& section = state_.section;
-  WallTable& walls = state_.now.walls;
   const Record kept = record;
   for (const LineSection::Panel& panel : section.panels) {
-    const int end = static_cast<int>(panel.end);
     if (section.breaks[panel.end].code != LineSection::Free) continue;
     record = kept;
-    record.frameStart = section.shape == MemberShape::Arc ? 0 : section.StartOf(panel.end);
-    record.frameEnd = section.shape == MemberShape::Arc ? record.length : section.breaks[panel.end].at;
-
-    const WallSectionRecord* wallSection = Registered(state_.now.sections.walls, record.section);
-    record.frameBottom = panel.bottom;
-    record.frameTop = panel.top;
-    if (record.fixed.level && wallSection && wallSection->wallTypeStructure != 0) {
-      record.frameBottom = section.floorLevel;
-      record.frameTop = section.upperFloorLevel;
-      if (record.edges.form != WallForm::Standing) record.topLevel = 0;
-      if (record.frameTop > record.frameBottom && !record.fixed.height) record.height = record.frameTop - record.frameBottom;
+    if (number == 0) {
+      record.fixed.length = record.fixed.height = false;
+      TakeEnds(state_, panel, record);
     }
-    if (record.choices.verticalLap == kLapByForm) record.choices.verticalLap = UsualLap(state_.spec, record);
-    if (record.edges.form == WallForm::Hanging) {
-      record.frameBottom = record.frameTop - record.height;
-      record.choices.verticalLap = kLapByForm;
-    }
-    if (record.edges.form == WallForm::Standing) {
-      record.frameTop = record.frameBottom + record.height;
-      if (record.height < state_.spec.wall.lowWall) record.choices.verticalLap = kLapByForm;
-    }
-    if (number == 0) record.fixed.length = record.fixed.height = false;
-    if (!record.fixed.length) record.length = record.frameEnd - record.frameStart;
-    record.endShortening = std::max(record.frameEnd - record.frameStart - record.length, 0);  // by a length that was entered
-    if (!record.fixed.height) record.height = std::max(record.frameTop - record.frameBottom, 0);
-    if (state_.spec.refitSlits != 0) {
-      record.choices.slits.widthClass = state_.slitClass >= 0 ? state_.slitClass : HeightClass(record.height);
-    }
-
-    PanelWallEnds(record, end);
-    const Point extent = record.axis.b - record.axis.a;
-    if (std::abs(extent.x) <= 10 && std::abs(extent.y) <= 10) continue;
-    const int wall = number != 0 ? number : walls.used + 1;
-    if (wall > walls.Capacity()) return;
-    if (number == 0) Empty(walls[wall - 1]);
-    walls.Count(wall - 1);
-    StoreWallEdit(record, wall);
-    TrimOpenings(wall, record.length, record.height);
-    if (!IsOblique(ClassifySegment(record.axis))) {
-      JoinWallAtBreak(end - 1, record);
-      JoinWallAtBreak(end + 1, record);
-    }
+    StoreInPanel(panel, record, number != 0 ? number : state_.now.walls.used + 1);
   }
+}
+
+bool Cad_Sub::StoreInPanel(const LineSection::Panel& panel, Record& record, int number) {
+  const LineSection& section = state_.section;
+  WallTable& walls = state_.now.walls;
+  record.frameStart = section.shape == MemberShape::Arc ? 0 : section.StartOf(panel.end);
+  record.frameEnd = section.shape == MemberShape::Arc ? record.length : section.breaks[panel.end].at;
+
+  const WallSectionRecord* wallSection = Registered(state_.now.sections.walls, record.section);
+  record.frameBottom = panel.bottom;
+  record.frameTop = panel.top;
+  if (record.fixed.level && wallSection && wallSection->wallTypeStructure != 0) {
+    record.frameBottom = section.floorLevel;
+    record.frameTop = section.upperFloorLevel;
+    if (record.edges.form != WallForm::Standing) record.topLevel = 0;
+    if (record.frameTop > record.frameBottom && !record.fixed.height) record.height = record.frameTop - record.frameBottom;
+  }
+  if (record.choices.verticalLap == kLapByForm) record.choices.verticalLap = UsualLap(state_.spec, record);
+  if (record.edges.form == WallForm::Hanging) {
+    record.frameBottom = record.frameTop - record.height;
+    record.choices.verticalLap = kLapByForm;
+  }
+  if (record.edges.form == WallForm::Standing) {
+    record.frameTop = record.frameBottom + record.height;
+    if (record.height < state_.spec.wall.lowWall) record.choices.verticalLap = kLapByForm;
+  }
+  if (!record.fixed.length) record.length = record.frameEnd - record.frameStart;
+  record.endShortening = std::max(record.frameEnd - record.frameStart - record.length, 0);  // by a length that was entered
+  if (!record.fixed.height) record.height = std::max(record.frameTop - record.frameBottom, 0);
+  if (state_.spec.refitSlits != 0) {
+    record.choices.slits.widthClass = state_.slitClass >= 0 ? state_.slitClass : HeightClass(record.height);
+  }
+
+  PanelWallEnds(record, static_cast<int>(panel.end));
+  const Point extent = record.axis.b - record.axis.a;
+  if ((std::abs(extent.x) <= 10 && std::abs(extent.y) <= 10) || number > walls.Capacity()) return false;
+  if (number > walls.used) Empty(walls[number - 1]);
+  walls.Count(number - 1);
+  StoreWallEdit(record, number);
+  TrimOpenings(number, record.length, record.height);
+  return true;
 }
 
 void Cad_Sub::PanelWallEnds(Record& record, int endingBreak) const {
@@ -162,10 +164,11 @@ Point Cad_Sub::BreakEndPosition(int atBreak, Point end, Segment axis) const {
   if (atBreak < 0 || atBreak >= static_cast<int>(section.breaks.size())) return end;
   const auto& [at, code, member] = section.breaks[static_cast<std::size_t>(atBreak)];
   const bool oblique = IsOblique(section.orientation);
-  if (code == LineSection::WallAcross && oblique) {
-    const Segment crossing = LineOf(state_.now.walls[member - 1].axis);
+  if (code == LineSection::WallAcross || (code == LineSection::WallBeyond && !oblique)) {
+    const Segment other = LineOf(state_.now.walls[member - 1].axis);
     Point meeting;
-    return LineIntersection(crossing, axis, meeting) && NearLine(axis, meeting) ? meeting : end;
+    if (code == LineSection::WallAcross) return LineIntersection(other, axis, meeting) && NearLine(axis, meeting) ? meeting : end;
+    return SegmentLength({other.a, end}) < SegmentLength({other.b, end}) ? other.a : other.b;  // it can reach over a corner
   }
   if (code != LineSection::Column) return end;
 
@@ -183,31 +186,6 @@ Point Cad_Sub::BreakEndPosition(int atBreak, Point end, Segment axis) const {
   if (section.orientation == LineClass::Horizontal && box.low.x <= reference.x && reference.x <= box.high.x) end.x = reference.x;
   if (section.orientation == LineClass::Vertical && box.low.y <= reference.y && reference.y <= box.high.y) end.y = reference.y;
   return end;
-}
-
-void Cad_Sub::JoinWallAtBreak(int atBreak, const Record& record) {
-  const std::vector<LineSection::Break>& breaks = state_.section.breaks;
-  if (atBreak < 0 || atBreak >= static_cast<int>(breaks.size())) return;
-  const auto& [at, code, member] = breaks[static_cast<std::size_t>(atBreak)];
-  if (code != LineSection::WallAcross) return;
-  Wall& wall = state_.now.walls[member - 1];
-  const LineClass cls = ClassifySegment(LineOf(wall.axis));
-  if (IsOblique(cls)) return;
-  const int along = cls == LineClass::Vertical ? 1 : 0;
-  const Unit low = ToUnits(record.outline[along]), high = ToUnits(record.outline[along + 2]);
-  WallEdges edges = WallEdges::Of(wall.edgeJointsAndForm);
-  if (low < wall.outline[along]) {
-    wall.outline[along] = low;
-    edges.start = true;
-  } else if (high > wall.outline[along + 2]) {
-    wall.outline[along + 2] = high;
-    edges.end = true;
-  } else {
-    return;
-  }
-  state_.modified = true;
-  wall.edgeJointsAndForm = edges.Word();
-  if (!WallFixed::Of(wall.fixedFlags).length) wall.length = wall.outline[along + 2] - wall.outline[along];
 }
 
 int Cad_Sub::HeightClass(Mm height) {

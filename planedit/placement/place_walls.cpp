@@ -71,16 +71,20 @@ bool PasteWalls(Project& project, Point at) {
   }
   if (walls.used - std::ssize(replaced) + std::ssize(copies) > walls.Capacity()) return false;
 
-  DeleteMembers(state, project.engine, MemberKind::Wall, replaced);
-  BuildoutFiles linesThen(project.owner, "", CopiedLinesFile(state));
-  for (const Wall& copy : copies) {
-    const int slot = walls.used++;
-    Empty(walls[slot]);
-    static_cast<WallPlacementRecord&>(walls[slot]) = copy;
-    walls[slot].supplement = copy.supplement;
-    project.engine.PasteWallBuildout(copy, linesThen, slot);
-  }
-  project.Recalculate(state.mode, 0);
+  std::vector<Point> ends;
+  for (const Wall& copy : copies) ends.insert(ends.end(), {LineOf(copy.axis).a, LineOf(copy.axis).b});
+  project.engine.Refitted(BoxOf(ends), [&] {
+    DeleteMembers(state, project.engine, MemberKind::Wall, replaced);
+    BuildoutFiles linesThen(project.owner, "", CopiedLinesFile(state));
+    for (const Wall& copy : copies) {
+      const int slot = walls.used++;
+      Empty(walls[slot]);
+      static_cast<WallPlacementRecord&>(walls[slot]) = copy;
+      walls[slot].supplement = copy.supplement;
+      project.engine.PasteWallBuildout(copy, linesThen, slot);
+      project.engine.EndsFollow(copy);
+    }
+  });
   return true;
 }
 
@@ -112,9 +116,11 @@ Placed SetWallRun(Project& project) {
   if (needed == 0) return Placed::Nothing;
   if (before.used - std::ssize(old) + needed > before.Capacity()) return Placed::Full;
 
-  DeleteMembers(state, project.engine, MemberKind::Wall, old);
-  evaluate();
-  project.engine.StorePanelWalls(0, wall);
+  project.engine.Refitted(BoxBetween(line.a, line.b), [&] {
+    DeleteMembers(state, project.engine, MemberKind::Wall, old);
+    evaluate();
+    project.engine.StorePanelWalls(0, wall);
+  });
   return Placed::Done;
 }
 

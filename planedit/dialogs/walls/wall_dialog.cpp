@@ -5,7 +5,6 @@
 #include "planedit/dialogs/walls/wall_rules.h"
 
 using namespace wall_dialog;
-using Crossing = plan::WallLine::Crossing;
 
 namespace {
 
@@ -94,7 +93,7 @@ void Cad_17::CopyOrDeleteAll(int number) {
   ShowGuide(kDivision);
 }
 
-void Cad_17::Register(Crossing crossing) {
+void Cad_17::Register() {
   if (wall_.height == 0) {  // there is no room between the members above and below
     platform::Beep();
     Focus(kHeight);
@@ -107,7 +106,7 @@ void Cad_17::Register(Crossing crossing) {
     Focus(kOpeningHeight.first + static_cast<int>(unfinished - wall_.opening.begin()));
     return;
   }
-  if (!line_.Register(division_, wall_, crossing)) TellOverflow();
+  if (!line_.Register(division_, wall_)) TellOverflow();
   BackToDivision();
 }
 
@@ -125,7 +124,7 @@ bool Cad_17::StoreSpec() {
       movingRow_ >= 0 ? ConfirmPosition() : EnterControl();
       if (field_ == from || field_ == kDivision) return false;  // refused, or stored already
     }
-    return Register(Crossing::Joined), false;
+    return Register(), false;
   }
   answer_.value = 1;
   return true;
@@ -197,7 +196,7 @@ void Cad_17::EnterControl() {
 void Cad_17::GoOn(int from) {
   for (const int next : EnterOrderAfter(from))
     if (Focus(next)) return;
-  Register(from == kExtraHorizontal ? Crossing::Left : Crossing::Joined);  // it was the last one
+  Register();  // it was the last one
 }
 
 // ---- focus

@@ -44,7 +44,7 @@ class Cad_17 : public PlanDialog {
   void BackToDivision();
   bool TakeDivision(int number);
   void CopyOrDeleteAll(int number);
-  void Register(plan::WallLine::Crossing crossing);
+  void Register();
   void TellOverflow();
   const plan::LineSection::Panel& Division() const { return line_.Division(division_); }
   const WallSectionRecord& Section() const;  // an empty one while the wall has none

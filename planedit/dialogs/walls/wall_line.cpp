@@ -111,30 +111,26 @@ void WallLine::PlaceEnds(Record& wall, std::size_t endingBreak) const {
   KeepStoredDiagonal(section_, endingBreak, former, wall);
 }
 
-void WallLine::Store(Record wall, int number, std::size_t endingBreak, Crossing crossing) {
-  const int end = static_cast<int>(endingBreak);
+void WallLine::Store(Record wall, int number, std::size_t endingBreak) {
   DropUnfinishedEntries(wall);
   PlaceEnds(wall, endingBreak);
-  StoreWithOpenings(state_, engine_, wall, number, lost_);
+  Refitted([&] { StoreWithOpenings(state_, engine_, wall, number, lost_); });
   state_.slitClass = wall.choices.slits.widthClass;
   state_.lastWall = wall;
-  if (crossing == Crossing::Left || IsOblique(section_.orientation)) return;
-  engine_.JoinWallAtBreak(end - 1, wall);
-  engine_.JoinWallAtBreak(end + 1, wall);
 }
 
 void WallLine::StorePart(const Record& part, const Wall& whole, int number, std::size_t endingBreak) {
   const int stored = number != 0 ? number : NewSlot();
-  Store(part, stored, endingBreak, Crossing::Left);
+  Store(part, stored, endingBreak);
   if (stored == number) return;
   Wall& wall = state_.now.walls[stored - 1];
   CopyBuildoutWords(whole, wall);
   LeaveFixedLines(wall);
 }
 
-bool WallLine::Register(int division, const Record& wall, Crossing crossing) {
+bool WallLine::Register(int division, const Record& wall) {
   if (!HasRoom(division, 1)) return false;
-  Store(wall, WallIn(division) != 0 ? WallIn(division) : NewSlot(), Division(division).end, crossing);
+  Store(wall, WallIn(division) != 0 ? WallIn(division) : NewSlot(), Division(division).end);
   return true;
 }
 
@@ -184,21 +180,25 @@ bool WallLine::CopyToFreeDivisions(int from) {
   const bool room = state_.now.walls.used + free <= state_.now.walls.Capacity();
   wall.axis = section_.line;
   const int before = state_.now.walls.used;
-  engine_.StorePanelWalls(0, wall);
-  for (int slot = before; slot < state_.now.walls.used; ++slot)
-    AddLostOpenings(state_, state_.now.walls[WallIn(from) - 1], state_.now.walls[slot], lost_);
+  Refitted([&] {
+    engine_.StorePanelWalls(0, wall);
+    for (int slot = before; slot < state_.now.walls.used; ++slot)
+      AddLostOpenings(state_, state_.now.walls[WallIn(from) - 1], state_.now.walls[slot], lost_);
+  });
   return room;
 }
 
 void WallLine::Delete(int division) {
-  if (WallIn(division) != 0) engine_.DeleteMember(MemberKind::Wall, WallIn(division) - 1);
+  if (WallIn(division) != 0) Refitted([&] { engine_.DeleteMember(MemberKind::Wall, WallIn(division) - 1); });
 }
 
 void WallLine::DeleteAll() {
   std::set<int, std::greater<>> walls;  // those behind a deleted one move up
   for (int division = 0; division < Divisions(); ++division) walls.insert(WallIn(division));
   walls.erase(0);
-  for (const int wall : walls) engine_.DeleteMember(MemberKind::Wall, wall - 1);
+  Refitted([&] {
+    for (const int wall : walls) engine_.DeleteMember(MemberKind::Wall, wall - 1);
+  });
 }
 
 std::string WallLine::TakeLostOpenings() {

@@ -23,8 +23,7 @@ class WallLine {
   bool Load(int division, WallEditRecord& wall);  // the stored one, or a new one that has no section yet; false: told
 
   // False: the storey's block is full. Nothing has changed then, but that a copy fills the divisions for which there is room.
-  enum class Crossing { Joined, Left };  // what happens to the walls at its ends
-  bool Register(int division, const WallEditRecord& wall, Crossing crossing);
+  bool Register(int division, const WallEditRecord& wall);
   bool SplitBeside(int division, const WallEditRecord& wall, const WallOpening& gap);  // one as high as the wall
   bool SplitAlong(int division, const WallEditRecord& wall, const WallOpening& gap);   // as long, at its top or its bottom
   bool CopyToFreeDivisions(int from);
@@ -34,10 +33,14 @@ class WallLine {
   std::string TakeLostOpenings();  // as they are told: those for which the changes since have left no room
 
  private:
+  template <class Change>
+  void Refitted(Change change) {  // with what meets the line
+    engine_.Refitted(BoxBetween(section_.line.a, section_.line.b), change);
+  }
   bool HasRoom(int division, int walls) const;
   int NewSlot();
   void PlaceEnds(WallEditRecord& wall, std::size_t endingBreak) const;
-  void Store(WallEditRecord wall, int number, std::size_t endingBreak, Crossing crossing);
+  void Store(WallEditRecord wall, int number, std::size_t endingBreak);
   void StorePart(const WallEditRecord& part, const Wall& whole, int number, std::size_t endingBreak);  // 0: in a new slot
 
   PlanState& state_;

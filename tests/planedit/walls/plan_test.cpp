@@ -223,7 +223,7 @@ TEST_F(WallsOnThePlan, NoWallIsSetIntoAnother) {
   Choose(kPasteLine);
   editor->State().marker = {1000, -500};
   Keys("\n");
-  EXPECT_EQ(Axes(), (Lines{{{1000, 0}, {7000, 0}}}));
+  EXPECT_EQ(Axes(), (Lines{{{1000, 0}, {6000, 0}}, {{6000, 0}, {7000, 0}}})) << "divided by the column";
 }
 
 TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
@@ -355,6 +355,20 @@ TEST_F(WallsOnThePlan, ACopiedWallIsAsItWouldBeEnteredThere) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST_F(WallsOnThePlan, ACopyTakesThePlaceOfAWallThatIsDividedOtherwise) {
+  StartWithWalls();
+  Keys("\n6000→\n\n1\n1\n[F10][F10]6000↑\n6000←\n\n1\n1\n[F10][F10]");
+  Keys("6000↓\n6000→\n\n1\n\n[Ctrl+Tab]0\n1000\nh\n2000→\n[F10]");
+  for (int again = 0; again < 2; ++again) {
+    editor->State().marker = {0, 0};
+    Keys("\n6000→\ns6000↑c[Esc]");
+    std::vector<int> lengths;
+    for (const plan::Wall& wall : Walls().Used()) lengths.push_back(plan::ToMm(wall.length));
+    std::ranges::sort(lengths);
+    EXPECT_EQ(lengths, (std::vector{2000, 2000, 2400, 2400}));
+  }
+}
+
 TEST_F(WallsOnThePlan, CrossingBarsFollowTheSpecificationUnlessTheyWereEntered) {
   const auto specify = [&](int bars) { project.Spec([=](EstimationSpec& spec) { spec.wall.crossingSingle[WallRules::kTee] = bars; }); };
   specify(213);
@@ -412,7 +426,7 @@ TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
   Choose(kPasteLine);
   for (int again = 0; again < 2; ++again) Keys("\n"), bench.Pass(200);
   EXPECT_EQ(Axes(), (Lines{{{0, 6000}, {6000, 6000}}})) << "the second one takes the place of the first";
-  EXPECT_EQ(OpeningAt(Walls()[0], 0).x, 1000);
+  EXPECT_EQ(OpeningAt(Walls()[0], 0).x, 1300) << "at its place in the plan, where no column stands";
   EXPECT_EQ(editor->Lines().ReadLine(Walls()[0].buildout.enteredLine[0]).value_or(BuildoutLineRecord{}).concreteVolume, 0.25);
 
   Walls().slots.resize(1);

@@ -1,0 +1,342 @@
+// Walls follow what stands around them, as if they were set again in the order of their table: where they end, where they are divided,
+// how high they are. Their axes tell where they were entered: an end that meets something lies on the axis or reference point of that.
+#include "common/buildout/line_store.h"
+#include "common/members/wall_openings.h"
+#include "plan/engine/fit.h"
+#include "plan/engine/line_section.h"
+#include "plan/engine/trim_openings.h"
+#include "plan/engine/wall_record.h"
+#include "plan/model/buildout_words.h"
+
+namespace plan {
+namespace {
+
+constexpr Mm kGap = 25;  // by which an end may miss what it meets
+
+bool IsStraight(const StoreyTables& storey, const Wall& wall) {
+  return storey.sections.Of(wall) && ShapeOf(wall) == MemberShape::Straight && LineOf(wall.axis).a != LineOf(wall.axis).b;
+}
+
+bool Touches(const Box& area, const Wall& wall) {
+  constexpr Mm kAround = 1000;  // half of the thickest column or wall
+  const Segment axis = LineOf(wall.axis);
+  return IsEverywhere(area) || !Apart(BoxBetween(axis.a, axis.b), Widened(area, kAround, kAround));
+}
+
+bool Crosses(const Wall& one, const Wall& other) {
+  return ClassifySegment(OrderSegmentEnds(LineOf(one.axis))) != ClassifySegment(OrderSegmentEnds(LineOf(other.axis)));
+}
+
+Point EndOf(const Wall& wall, bool atEnd) { return atEnd ? LineOf(wall.axis).b : LineOf(wall.axis).a; }
+
+Point Beyond(const Wall& wall, bool atEnd) {  // just outside that end
+  const Segment axis = LineOf(wall.axis);
+  const Point step = Along(AxisFrame(axis), kGap);
+  return atEnd ? axis.b + step : axis.a - step;
+}
+
+bool Covers(const Wall& wall, Point point, Mm pastEnds) {
+  constexpr Mm kFar = 1000;
+  if (!NearLine(LineOf(wall.axis), point, kFar)) return false;
+  const Outline body = OutlineOf(wall);
+  const AxisFrame frame(body.axis);
+  const Segment reach = OrderSegmentEnds(ToFrame(frame, body.axis));
+  return Holds(Widened({{reach.a.x, body.body.low.y}, {reach.b.x, body.body.high.y}}, pastEnds, kGap), frame.To(point));
+}
+
+// Does the other one stand at that end? It may end at the face of this one.
+bool StandsAt(const Wall& other, const Wall& wall, bool atEnd) {
+  return &other != &wall && Covers(other, Beyond(wall, atEnd), Crosses(other, wall) ? OutlineOf(wall).body.Depth() / 2 + 2 * kGap : 0);
+}
+
+bool ColumnAt(const StoreyTables& storey, Point point) {
+  return std::ranges::any_of(storey.columns.Used(),
+                             [&](const Column& column) { return storey.sections.Of(column) && Holds(BoxOf(column), point); });
+}
+
+bool IsClosed(const StoreyTables& storey, const Wall& wall, bool atEnd) {
+  return ColumnAt(storey, EndOf(wall, atEnd)) || std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) {
+           return IsStraight(storey, other) && StandsAt(other, wall, atEnd);
+         });
+}
+
+void StoreAcross(Wall& wall, Mm thickness) {  // its body, in the middle of its axis
+  const LineClass cls = ClassifySegment(LineOf(wall.axis));
+  if (IsOblique(cls)) {
+    wall.outline[kHalfWidth] = ToUnits(thickness / 2);
+    return;
+  }
+  const int across = cls == LineClass::Vertical ? 0 : 1;
+  const Mm low = ToMm(wall.axis[across]) - thickness / 2;
+  wall.outline[across] = ToUnits(low);
+  wall.outline[across + 2] = ToUnits(low + thickness);
+}
+
+void TakeFittings(const FittingTable& fittings, WallEditRecord& wall) {  // as large as they are now
+  for (WallOpening& opening : wall.Openings()) {
+    const int row = std::abs(opening.fitting) - 1;
+    if (row < 0 || row >= std::ssize(fittings.width)) continue;
+    const bool round = fittings.shape[row] == static_cast<int>(OpeningShape::Circle);  // it has a diameter only
+    const Mm width = fittings.width[row], height = round ? width : Mm{fittings.height[row]};
+    if (width == 0 || height == 0) continue;  // no longer registered: the opening keeps its size
+    opening.width = width;
+    opening.height = height;
+  }
+}
+
+// ---- pieces that a column or a wall has divided
+
+// What both have wherever they stand
+WallPlacementRecord Unplaced(WallPlacementRecord wall) {
+  WallEdges edges = WallEdges::Of(wall.edgeJointsAndForm);
+  WallFormwork formwork = WallFormwork::Of(wall.formwork);
+  WallSlits slits = WallSlits::Of(wall.slit);
+  edges.start = edges.end = slits.start = slits.end = false;
+  formwork[WallFace::Start] = formwork[WallFace::End] = 0;
+  if (!edges.IsPartHigh()) edges.form = WallForm::FillsPanel;
+  if (!edges.IsPartHigh() && !WallFixed::Of(wall.fixedFlags).height) wall.height = 0, slits.widthClass = 0;
+  if (!WallFixed::Of(wall.fixedFlags).level) wall.topLevel = 0;
+  wall.edgeJointsAndForm = edges.Word();
+  wall.formwork = formwork.Word();
+  wall.slit = static_cast<std::uint16_t>(slits.Word());
+  for (int n = 0; n < OpeningsOf(wall); ++n) SetOpening(wall, n, {});
+  std::ranges::fill(wall.axis, 0);
+  std::ranges::fill(wall.outline, 0);
+  wall.length = wall.axisLength = 0;
+  return wall;
+}
+
+std::optional<Wall> Joined(const Wall& first, const Wall& second) {
+  const auto fixed = [](const Wall& wall) { return WallFixed::Of(wall.fixedFlags).length; };
+  if (fixed(first) || fixed(second) || (HasHandLines(first.buildout) && HasHandLines(second.buildout))) return {};
+  const WallPlacementRecord one = Unplaced(first), other = Unplaced(second);
+  if (std::memcmp(&one, &other, sizeof one) != 0) return {};
+  Wall joined = first;
+  Store(joined.axis, Segment{LineOf(first.axis).a, LineOf(second.axis).b});
+  WallEdges edges = WallEdges::Of(first.edgeJointsAndForm);
+  WallFormwork formwork = WallFormwork::Of(first.formwork);
+  WallSlits slits = WallSlits::Of(first.slit);
+  edges.end = WallEdges::Of(second.edgeJointsAndForm).end;
+  formwork[WallFace::End] = WallFormwork::Of(second.formwork)[WallFace::End];
+  slits.end = WallSlits::Of(second.slit).end;
+  joined.edgeJointsAndForm = edges.Word();
+  joined.formwork = formwork.Word();
+  joined.slit = static_cast<std::uint16_t>(slits.Word());
+  if (HasHandLines(second.buildout)) joined.buildout = second.buildout;
+
+  int next = 0;
+  const Mm shift = OutlineOf(second).body.low.x - OutlineOf(first).body.low.x;
+  for (int n = 0; n < OpeningsOf(second); ++n) {
+    WallOpening opening = OpeningAt(second, n);
+    if (opening.width == 0) continue;
+    while (next < OpeningsOf(joined) && OpeningAt(joined, next).width != 0) ++next;
+    if (next == OpeningsOf(joined)) return {};
+    opening.x += shift;
+    SetOpening(joined, next, opening);
+    for (auto& extra : joined.supplement.openingExtra)
+      extra[next] = second.supplement.openingExtra[&extra - joined.supplement.openingExtra][n];
+  }
+  return joined;
+}
+
+// A column, or a wall that runs through
+bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second) {
+  const auto divides = [&](const Wall& other) {
+    return &other < &first && IsStraight(storey, other) && Crosses(other, first) && StandsAt(other, first, true);
+  };
+  return ColumnAt(storey, LineOf(second.axis).a) || std::ranges::any_of(storey.walls.Used(), divides);
+}
+
+template <class Visit>
+void ForNeighbours(StoreyTables& storey, const Box& area, Visit visit) {
+  for (Wall& first : storey.walls.Used()) {
+    if (!IsStraight(storey, first) || !Touches(area, first)) continue;
+    for (Wall& second : storey.walls.Used()) {
+      if (IsStraight(storey, second) && LineOf(first.axis).b == LineOf(second.axis).a && first.section == second.section &&
+          !Crosses(first, second) && SideOfLine({LineOf(first.axis).a, LineOf(second.axis).b}, LineOf(first.axis).b) == 0)
+        visit(first, second);
+    }
+  }
+}
+
+}  // namespace
+
+void Cad_Sub::EndsFollow(const Wall& wall) {
+  for (const bool atEnd : {false, true})
+    for (const bool closed : {false, true}) wallEnds_.push_back({Beyond(wall, atEnd), closed});
+}
+
+void Cad_Sub::LoosenWalls(const Box& area) {
+  StoreyTables& storey = state_.now;
+  for (Wall& wall : storey.walls.Used()) {
+    if (!IsStraight(storey, wall) || !Touches(area, wall)) continue;
+    for (const bool atEnd : {false, true}) {  // onto the axis of what it meets: once it began and ended at faces
+      for (const Wall& other : storey.walls.Used()) {
+        Point at;
+        if (!IsStraight(storey, other) || !Crosses(other, wall) || ColumnAt(storey, EndOf(wall, atEnd)) || !StandsAt(other, wall, atEnd) ||
+            !LineIntersection(LineOf(wall.axis), LineOf(other.axis), at))
+          continue;
+        wall.axis[atEnd ? 2 : 0] = ToUnits(at.x);
+        wall.axis[atEnd ? 3 : 1] = ToUnits(at.y);
+        break;
+      }
+    }
+    for (const bool atEnd : {false, true}) wallEnds_.push_back({Beyond(wall, atEnd), IsClosed(storey, wall, atEnd)});
+  }
+  ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
+    if (IsDivided(storey, first, second)) wallsDividedAt_.push_back(LineOf(second.axis).a);
+  });
+}
+
+void Cad_Sub::JoinWalls(const Box& area) {  // what nothing divides any more
+  StoreyTables& storey = state_.now;
+  for (bool found = !wallsDividedAt_.empty(); found;) {
+    found = false;
+    int gone = 0;
+    ForNeighbours(storey, area, [&](Wall& first, Wall& second) {
+      if (found || std::ranges::find(wallsDividedAt_, LineOf(second.axis).a) == wallsDividedAt_.end() || IsDivided(storey, first, second))
+        return;
+      const std::optional<Wall> joined = Joined(first, second);
+      if (!joined) return;
+      found = true;
+      gone = storey.walls.SlotOf(second);
+      if (HasHandLines(second.buildout)) second.buildout = first.buildout;
+      first = *joined;
+    });
+    if (found) DeleteMember(MemberKind::Wall, gone);
+  }
+}
+
+// Where a later wall closes the end of this one, it reaches to the far face of that: the corner is its own, unless one goes on in line.
+void Cad_Sub::ReachOverCorners(int number) {
+  const StoreyTables& storey = state_.now;
+  LineSection& section = state_.section;
+  const Wall& wall = storey.walls[number - 1];
+  for (const bool atEnd : {false, true}) {
+    const LineSection::Panel& panel = atEnd ? section.panels.back() : section.panels.front();
+    const Mm from = atEnd ? section.breaks[panel.end].at : section.StartOf(panel.end);
+    if (from != (atEnd ? section.end : section.start)) continue;
+    Mm reach = from;
+    LineSection::Break corner;
+    for (const Wall& other : storey.walls.Used()) {
+      if (!IsStraight(storey, other) || !StandsAt(other, wall, atEnd)) continue;
+      const int number = storey.walls.SlotOf(other) + 1;
+      if (!Crosses(other, wall)) {
+        if (corner.code == LineSection::Free) corner = {reach, LineSection::WallBeyond, number};
+        break;
+      }
+      const LineClass cls = ClassifySegment(LineOf(other.axis));
+      if (&other < &wall || IsOblique(cls)) continue;
+      const Box body = RectangleOf(other.outline);
+      const bool alongX = section.orientation == LineClass::Horizontal;
+      reach = atEnd ? std::max(reach, alongX ? body.high.x : body.high.y) : std::min(reach, alongX ? body.low.x : body.low.y);
+      corner = {reach, LineSection::WallAcross, number};
+    }
+    if (corner.code == LineSection::Free) continue;
+    if (atEnd) {
+      section.breaks[panel.end].at = reach;
+      section.breaks.insert(section.breaks.begin() + static_cast<std::ptrdiff_t>(panel.end) + 1, corner);
+    } else {
+      section.breaks[panel.end - 1] = corner;
+    }
+  }
+}
+
+void Cad_Sub::FitWall(int number, LostOpenings& lost) {
+  WallTable& walls = state_.now.walls;
+  LineSection& section = state_.section;
+  const Wall before = walls[number - 1];
+  WallEditRecord whole{};
+  if (!LoadWallEdit(state_.now, number, whole)) return Empty(walls[number - 1]);
+  TakeFittings(state_.fittings, whole);
+  const bool straight = whole.shape != MemberShape::Arc;
+  const Segment axis = LineOf(before.axis);
+  state_.picked = {2, {axis.a, axis.b}};
+  section.direction = 1;
+  section.shape = whole.shape;
+  section.dummy = whole.dummy;
+  if (!plan::BuildLineSection(state_, axis, whole.length, {.fitted = number, .slabs = !whole.fixed.level})) return Empty(walls[number - 1]);
+  if (straight && !IsOblique(section.orientation) && !whole.fixed.length) ReachOverCorners(number);
+
+  const auto changed = [&](bool atEnd) {
+    const bool closed = IsClosed(state_.now, before, atEnd);
+    return std::ranges::any_of(wallEnds_, [&](const WallEnd& end) { return end.at == Beyond(before, atEnd) && end.closed != closed; });
+  };
+  const bool otherEnds = straight && (changed(false) || changed(true));
+  const Mm start = straight ? OutlineOf(before).body.low.x : 0, reach = start + whole.length;
+  const LineSection all = section;
+  std::vector<Wall> pieces;
+  for (const LineSection::Panel& panel : all.panels) {
+    const Mm from = straight ? all.StartOf(panel.end) : 0, to = all.breaks[panel.end].at;
+    const bool divided = all.panels.size() > 1;
+    if (divided && whole.fixed.length && from >= reach) break;
+    const int slot = number - 1 + static_cast<int>(pieces.size());
+    if (!pieces.empty()) {  // behind the one before it: who came first runs through
+      if (walls.used == walls.Capacity()) {
+        host_.Message("オーバーフロー！", "Error !");
+        break;
+      }
+      std::rotate(walls.slots.begin() + slot, walls.slots.begin() + walls.used, walls.slots.begin() + walls.used + 1);
+      ++walls.used;
+      Empty(walls[slot]);
+      static_cast<WallPlacementRecord&>(walls[slot]) = before;
+      walls[slot].supplement = before.supplement;
+      LeaveFixedLines(walls[slot]);
+      ForgetMemberNumbers();
+    }
+    WallEditRecord piece = whole;
+    piece.axis = all.line;
+    if (divided && whole.fixed.length) piece.length = std::min(reach, to) - from;
+    const Mm moved = std::abs(from - start) < 2 * kPlanUnit ? 0 : from - start;  // an oblique one is rounded
+    for (WallOpening& opening : piece.Openings()) {                              // they keep their place in the plan
+      const Mm middle = opening.NearEdge() + opening.width / 2 - moved;
+      if (divided && (middle < 0 || middle > to - from)) opening = {};
+      if (opening.width != 0) opening.MoveNearEdgeTo(std::max(opening.NearEdge() - moved, std::min(opening.NearEdge(), 0)));
+    }
+    section = all;
+    if (otherEnds || divided) TakeEnds(state_, panel, piece);
+    StoreInPanel(panel, piece, slot + 1);
+    walls[slot].verticalLapOption = before.verticalLapOption;
+    pieces.push_back(walls[slot]);
+  }
+  if (pieces.empty()) return Empty(walls[number - 1]);
+  Wall kept = pieces.front();  // an opening is lost when no piece has it
+  for (const Wall& piece : pieces)
+    for (int n = 0; n < OpeningsOf(piece); ++n)
+      if (OpeningAt(piece, n).width != 0) SetOpening(kept, n, OpeningAt(piece, n));
+  AddLostOpenings(state_, before, kept, lost);
+}
+
+void Cad_Sub::FitWalls(const Box& area) {
+  StoreyTables& storey = state_.now;
+  const LineSection shown = state_.section;  // by a dialog
+  const PickedPoints picked = state_.picked;
+  const auto junctionBars = state_.junctionBars;
+  const bool modified = state_.modified;
+  for (Wall& wall : storey.walls.Used()) {
+    const WallSectionRecord* section = storey.sections.Of(wall);
+    if (!section || !Touches(area, wall)) continue;
+    if (section->wallTypeStructure != 0) {  // it ends at the floor above
+      wall.topLevel = 0;
+      WallFixed fixed = WallFixed::Of(wall.fixedFlags);
+      fixed.level = true;
+      wall.fixedFlags = fixed.Word();
+    }
+    if (IsStraight(storey, wall)) StoreAcross(wall, section->thickness);
+  }
+  JoinWalls(area);
+  LostOpenings lost;
+  for (int slot = 0; slot < storey.walls.used; ++slot)
+    if (storey.walls[slot].section != 0 && Touches(area, storey.walls[slot])) FitWall(slot + 1, lost);
+  for (int slot = storey.walls.used - 1; slot >= 0; --slot)
+    if (storey.walls[slot].section == 0) DeleteMember(MemberKind::Wall, slot);
+  wallEnds_.clear();
+  wallsDividedAt_.clear();
+  state_.section = shown;
+  state_.picked = picked;
+  state_.junctionBars = junctionBars;
+  state_.modified = modified || storey.walls.used != 0;
+  if (!lost.empty()) host_.Message(TextOfLostOpenings(state_, lost), "警告！");
+}
+
+}  // namespace plan
