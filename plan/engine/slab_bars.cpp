@@ -59,7 +59,7 @@ bool SlabBar::Cuts(const Box& panel, const Box& region) const {
 std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box& region) {
   std::vector<SlabBar> bars;
   LastFirst(storey, storey.beams, [&](const Beam& beam) {
-    if (BeamInLevelBand(storey.sections, beam, band)) Add(bars, beam, beam.outline, region);
+    if (Overlap(RectangleOf(beam.outline), region) && BeamInLevelBand(storey.sections, beam, band)) Add(bars, beam, beam.outline, region);
   });
   LastFirst(storey, storey.continuousFootings, [&](const ContinuousFooting& footing) {
     const FootingPart part = FootingInLevelBand(storey.sections, footing, band);

@@ -43,7 +43,8 @@ const SlabBar* NextCut(const Box& panel, const Box& region, const std::vector<Sl
 
 // A member at an edge cuts the panel back to its face. One within it divides the region at its axis, and both parts begin anew: what has
 // cut the whole may lie beside one of them only.
-void AddPanels(const Slab& whole, const Box& region, const std::vector<SlabBar>& bars, std::vector<Slab>& panels) {
+void AddPanels(const Slab& whole, const Box& region, std::vector<SlabBar> bars, std::vector<Slab>& panels) {
+  std::erase_if(bars, [&](const SlabBar& bar) { return !Overlap(bar.box, region); });
   Box body = region;
   while (!TooSmall(body)) {
     const SlabBar* const bar = NextCut(body, region, bars);
