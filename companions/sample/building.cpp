@@ -105,7 +105,7 @@ class Draughtsman : PlanHost {  // places the members of a storey as the plan ed
         opening.x = x;
         SetDefaultBars(*Registered(state.now.sections.walls, wall.section), wall, opening);
       }
-      good_ = bays.Register(bay, wall, WallLine::Crossing::Joined) && bays.Build();
+      good_ = bays.Register(bay, wall) && bays.Build();
     }
   }
 
