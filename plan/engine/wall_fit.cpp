@@ -184,7 +184,7 @@ void Cad_Sub::LoosenWalls(const Box& area) {
     for (const bool atEnd : {false, true}) wallEnds_.push_back({Beyond(wall, atEnd), IsClosed(storey, wall, atEnd)});
   }
   ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
-    if (IsDivided(storey, first, second)) wallsDividedAt_.push_back(LineOf(second.axis).a);
+    if (IsDivided(storey, first, second)) wallsDividedAt_.push_back(Beyond(first, true));
   });
 }
 
@@ -194,7 +194,7 @@ void Cad_Sub::JoinWalls(const Box& area) {  // what nothing divides any more
     found = false;
     int gone = 0;
     ForNeighbours(storey, area, [&](Wall& first, Wall& second) {
-      if (found || std::ranges::find(wallsDividedAt_, LineOf(second.axis).a) == wallsDividedAt_.end() || IsDivided(storey, first, second))
+      if (found || std::ranges::find(wallsDividedAt_, Beyond(first, true)) == wallsDividedAt_.end() || IsDivided(storey, first, second))
         return;
       const std::optional<Wall> joined = Joined(first, second);
       if (!joined) return;

@@ -77,6 +77,37 @@ TEST_F(Walls, AWallFillsItsPanelUnderTheGirder) {
   EXPECT_EQ(Of(now().walls[0].axis), (Words4{0, 0, 1200, 0}));
 }
 
+TEST_F(Walls, WallsThatMeetShareNothingWhateverComesGoesOrChanges) {
+  const auto lengths = [&] {
+    std::vector<Mm> found;
+    for (const Wall& wall : now().walls.Used()) found.push_back(ToMm(wall.length));
+    return found;
+  };
+  const auto set = [&](Segment line) { cad.Refitted(BoxBetween(line.a, line.b), [&] { PickWall(line); }); };
+  using Lengths = std::vector<Mm>;
+  set({{0, 0}, {6000, 0}});
+  set({{0, 0}, {0, 5000}});
+  set({{3000, 0}, {3000, 5000}});
+  EXPECT_EQ(lengths(), (Lengths{6090, 4910, 4910})) << "the first one has the corner";
+  EXPECT_EQ(WallFormwork::Of(now().walls[0].formwork)[WallFace::Start], 0);
+  now().sections.walls[0].thickness = 120;
+  cad.RecalculateStorey();
+  EXPECT_EQ(lengths(), (Lengths{6060, 4940, 4940}));
+
+  cad.Refitted({{0, 0}, {0, 5000}}, [&] { cad.DeleteMember(MemberKind::Wall, 1); });
+  EXPECT_EQ(lengths(), (Lengths{6000, 4940}));
+  EXPECT_EQ(WallFormwork::Of(now().walls[0].formwork)[WallFace::Start], 1) << "it ends free again";
+
+  SetOpening(now().walls[0], 0, {.width = 900, .height = 2000, .x = 5000});
+  const Box at{{3000, 0}, {3000, 0}};
+  cad.Refitted(at, [&] { AddColumn(3000, 0); });
+  EXPECT_EQ(lengths(), (Lengths{2700, 2700, 4700}));
+  EXPECT_EQ(OpeningAt(now().walls[1], 0).x, 5000 - 3300);
+  cad.Refitted(at, [&] { cad.DeleteMember(MemberKind::Column, 0); });
+  EXPECT_EQ(lengths(), (Lengths{6000, 4940}));
+  EXPECT_EQ(OpeningAt(now().walls[0], 0).x, 5000);
+}
+
 TEST_F(Walls, AWallOfAnEnteredLengthDoesNotGrowToTheNextColumn) {
   for (const Mm x : {0, 6000}) AddColumn(x, 0);
   PickWall({{0, 0}, {6000, 0}});
