@@ -61,7 +61,8 @@ Placed Cad_Sub::FillRegion(const Slab& whole) {
   if (panels.empty()) return Placed::Nothing;
   const auto added = std::ssize(panels);
   const int target = state_.placement.targetMember - 1;
-  const std::optional<Slab> shown = target >= 0 && target < slabs.used ? std::optional(slabs[target]) : std::nullopt;
+  const bool setAgain = target >= 0 && target < slabs.used;
+  const Slab shown = setAgain ? slabs[target] : Slab{};
 
   taken.clear();
   const auto covered = [&, band = SlabBand(storey.sections, whole)](const Slab& old) {
@@ -79,9 +80,9 @@ Placed Cad_Sub::FillRegion(const Slab& whole) {
       const std::vector<Slab> more = PanelsOf(storey, rest);
       panels.insert(panels.end(), more.begin(), more.end());
     }
-    if (shown) {
+    if (setAgain) {
       for (auto panel = panels.begin(); panel != panels.begin() + added; ++panel) {
-        if (Holds(RectangleOf(old.reference), RectangleOf(panel->outline).Centre())) KeepUnchanged(*shown, old, *panel);
+        if (Holds(RectangleOf(old.reference), RectangleOf(panel->outline).Centre())) KeepUnchanged(shown, old, *panel);
       }
     }
     taken.push_back(old);
