@@ -12,7 +12,7 @@ namespace fitsect {
 LeftBehind OpeningsLeftBehind(Folder folder, const FittingTable& before, const FittingTable& now) {
   LeftBehind left;
   const auto compare = [&](int at) {
-    const bool was = before.shape[at] > 0, is = now.shape[at] > 0;
+    const bool was = before.shape[at] > Shape::None, is = now.shape[at] > Shape::None;
     left.noFitting |= was != is;
     left.oldSizes |= was && is && (+before.width[at] != +now.width[at] || +before.height[at] != +now.height[at]);
   };

@@ -10,11 +10,10 @@ namespace fitsect {
 namespace {
 
 constexpr const char* kFurtherName = "･･････";
-constexpr unsigned kHalfWord = 0x10000;  // the sealing word has the places along the height in its high half
 
 Row RowOf(const FittingTable& table, int at) {
   const std::string name(CutText(table.name[at].view(), kNameBytes));
-  const Shape shape{+table.shape[at]};
+  const Shape shape = table.shape[at];
   if (name == kFurtherName || shape == Shape::Further) return {kFurtherName, Shape::Further, table.width[at], table.height[at]};
   const bool known = shape >= Shape::Rectangle && shape <= Shape::TallMiddle;
   if (name.empty() && !known) return {};
@@ -23,8 +22,8 @@ Row RowOf(const FittingTable& table, int at) {
           table.width[at],
           table.height[at],
           int{table.sill[at]},
-          static_cast<int>(table.sealing[at] % kHalfWord),
-          static_cast<int>(table.sealing[at] / kHalfWord)};
+          table.sealing[at].AlongWidth(),
+          table.sealing[at].AlongHeight()};
 }
 
 }  // namespace
@@ -63,8 +62,9 @@ FittingTable Rows::Table() const {
     table.name[at].set(row.name);
     table.height[at] = row.height;
     table.sill[at] = row.sill.value_or(0);
-    table.shape[at] = static_cast<int>(row.shape);
-    table.sealing[at] = row.alongWidth.value_or(0) + (row.IsRound() ? 0 : row.alongHeight.value_or(0) * kHalfWord);
+    table.shape[at] = row.shape;
+    const auto places = [](std::optional<int> entered) { return static_cast<unsigned>(entered.value_or(0)); };
+    table.sealing[at] = SealedPlaces::Word(places(row.alongWidth), row.IsRound() ? 0 : places(row.alongHeight));
   }
   return table;
 }
@@ -121,11 +121,13 @@ std::optional<std::string> Rows::NameAfterThatAbove(int row) const {
   return above.name;
 }
 
-int RowsOf(Shape shape) { return shape == Shape::TallMiddle ? 3 : shape == Shape::TallLeft || shape == Shape::TallRight ? 2 : 1; }
+int RowsOf(Shape shape) { return shape == Shape::TallMiddle ? 3 : shape == Shape::TallStart || shape == Shape::TallEnd ? 2 : 1; }
 
 int FirstFreeRow(const FittingTable& table, int from) {
   int at = from - 1;
-  while (at < kRows && (!table.name[at].view().empty() || table.width[at] || table.height[at] || table.sill[at] || table.shape[at])) ++at;
+  while (at < kRows &&
+         (!table.name[at].view().empty() || table.width[at] || table.height[at] || table.sill[at] || table.shape[at] != Shape::None))
+    ++at;
   return at + 1;
 }
 

@@ -10,7 +10,7 @@ namespace fitsect {
 
 inline constexpr int kRows = 300, kNameBytes = 6;
 
-enum class Shape { Further = -1, None, Rectangle, Circle, TallLeft, TallRight, TallMiddle };  // Further: a part of the fitting above
+using Shape = OpeningShape;
 enum class Column { Name, Type, Width, Height, Sill, SealingAlongWidth, SealingAlongHeight };
 
 struct Row {

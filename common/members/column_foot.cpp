@@ -98,12 +98,11 @@ void FitFoundationSlabs(StoreyMembers& storey) {
     const Band band{slab.top, slab.top - slab.thickness};
     std::vector<const Outline*> members;  // beams before footings before walls, the last placed first
     for (auto beam = storey.beams.rbegin(); beam != storey.beams.rend(); ++beam) {
-      if (BandOverlap(band, {beam->Top(), beam->Bottom(beam->sizes.DepthInForce())})) members.push_back(&beam->outline);
+      if (MeetsSlab(*beam->record, beam->sizes.DepthInForce(), band)) members.push_back(&beam->outline);
     }
     for (auto strip = storey.strips.rbegin(); strip != storey.strips.rend(); ++strip) {
-      const Mm haunch = strip->bottom + WithinReach(strip->section->baseThickness);
-      const bool atBase = BandOverlap(band, {haunch, strip->bottom}) > 0;
-      if (atBase || BandOverlap(band, {strip->top, haunch})) members.push_back(atBase ? &strip->base : &strip->stem);
+      const StripPart part = PartAtSlab(*strip->record, *strip->section, band);
+      if (part != StripPart::None) members.push_back(part == StripPart::Base ? &strip->base : &strip->stem);
     }
     for (auto wall = storey.walls.rbegin(); wall != storey.walls.rend(); ++wall) {
       if (band.top <= wall->top && band.top >= wall->top - wall->height) members.push_back(&wall->outline);

@@ -14,6 +14,23 @@ Mm Distance(Point a, Point b, LineClass along) { return std::abs(along == LineCl
 
 }  // namespace
 
+bool MeetsSlab(const BeamPlacementRecord& beam, Mm depth, Band slab) {
+  const Mm level = ToMm(beam.level), above = beam.buildoutMode == 0 ? WithinReach(beam.buildoutThickness[1]) : 0;
+  return level - depth - WithinReach(beam.buildoutThickness[3]) < slab.top && level + above > slab.bottom;
+}
+
+StripPart PartAtSlab(const ContinuousFootingPlacementRecord& footing, const ContinuousFootingSectionRecord& section, Band slab) {
+  const Mm underside = ToMm(footing.level), base = underside + WithinReach(section.baseThickness);
+  if (underside < slab.top && base > slab.bottom) return StripPart::Base;
+  const Mm top = base + WithinReach(std::int64_t{section.haunchHeight} + section.stemHeight);
+  return base < slab.top && top > slab.bottom ? StripPart::Stem : StripPart::None;
+}
+
+bool ReachesSlab(const WallPlacementRecord& wall, Band slab) {
+  const Mm top = ToMm(wall.topLevel);
+  return top >= slab.top && top - ToMm(wall.height) < slab.top;
+}
+
 bool LiesAlong(const Outline& member, Segment edge) {
   if (!member.Exists() || member.cls != ClassifySegment(edge)) return false;
   Segment chord;

@@ -11,8 +11,7 @@ namespace {
 
 constexpr int kFittings = 300;
 
-OpeningShape ShapeIn(const FittingTable& fittings, int row) { return static_cast<OpeningShape>(+fittings.shape[row]); }
-bool Continues(const FittingTable& fittings, int row) { return row < kFittings && ShapeIn(fittings, row) == OpeningShape::Further; }
+bool Continues(const FittingTable& fittings, int row) { return row < kFittings && fittings.shape[row] == OpeningShape::Further; }
 
 }  // namespace
 
@@ -28,7 +27,7 @@ int RegisteredFitting(const Opening& opening, int registered) {
 
 bool HasSize(Opening& opening, const FittingTable& fittings, int registered) {
   const int fitting = RegisteredFitting(opening, registered);
-  if (fitting != 0 && ShapeIn(fittings, fitting - 1) == OpeningShape::Circle) opening.height = opening.width;
+  if (fitting != 0 && fittings.shape[fitting - 1] == OpeningShape::Circle) opening.height = opening.width;
   return opening.width > 0 && opening.height > 0;
 }
 
@@ -55,16 +54,16 @@ OpeningParts PartsOf(const Opening& opening, const FittingTable& fittings, int r
   using enum OpeningShape;
   const auto [width, height] = std::pair(opening.width, opening.height);
   const int fitting = RegisteredFitting(opening, registered), further = fitting;  // row of its first low part, counted from 0
-  const int shape = fitting != 0 ? static_cast<int>(fittings.shape[fitting - 1]) : 1;
-  if (shape == static_cast<int>(Circle)) return {Circle, {width, width}, {}, {}};
+  const OpeningShape shape = fitting != 0 ? OpeningShape{fittings.shape[fitting - 1]} : Rectangle;
+  if (shape == Circle) return {Circle, {width, width}, {}, {}};
 
   const auto partIn = [&](int row) { return OpeningParts::Part{WithinReach(fittings.width[row]), WithinReach(fittings.height[row])}; };
-  if ((shape == 3 || shape == 4) && Continues(fittings, further)) {
+  if ((shape == TallStart || shape == TallEnd) && Continues(fittings, further)) {
     const Mm tall = partIn(further).width + jambs.widest, low = width - tall, lowHeight = partIn(further).height;
-    if ((shape == 3) == (opening.fitting > 0)) return {TallStart, {jambs.start + tall, height}, {}, {jambs.end + low, lowHeight}};
+    if ((shape == TallStart) == (opening.fitting > 0)) return {TallStart, {jambs.start + tall, height}, {}, {jambs.end + low, lowHeight}};
     return {TallEnd, {jambs.end + tall, height}, {jambs.start + low, lowHeight}, {}};
   }
-  if (shape == 5 && Continues(fittings, further) && Continues(fittings, further + 1)) {
+  if (shape == TallMiddle && Continues(fittings, further) && Continues(fittings, further + 1)) {
     OpeningParts::Part start = partIn(further), end = partIn(further + 1);
     if (opening.fitting < 0) std::swap(start, end);
     const Mm middle = width - start.width - end.width + 2 * jambs.widest;

@@ -2,11 +2,20 @@
 #pragma once
 #include "common/core/le.h"
 #include "common/core/sjis.h"
+#include "common/records/codes.h"
 
-struct FittingTable {
+struct SealedPlaces : U32 {  // of a fitting, along its width and along its height
+  using U32::operator=;
+  static constexpr unsigned Word(unsigned alongWidth, unsigned alongHeight) { return alongHeight << 16 | alongWidth; }
+  int AlongWidth() const { return static_cast<int>(*this & 0xFFFF); }
+  int AlongHeight() const { return static_cast<int>(*this >> 16); }
+};
+
+struct FittingTable {  // lengths in mm
   Sjis<16> name[300];
-  I32 width[300], height[300], sill[300], shape[300];
-  U32 sealing[300];
+  I32 width[300], height[300], sill[300];  // of a circle the width only
+  Le<OpeningShape> shape[300];
+  SealedPlaces sealing[300];
 };
 static_assert(Image<FittingTable, 10800> && offsetof(FittingTable, shape) == 8400);
 

@@ -134,7 +134,7 @@ bool RegisterSections(std::string_view folder) {
 }
 
 bool RegisterFittings(std::string_view folder) {
-  constexpr int kRectangle = 1, kSealedAllRound = 0x20002;
+  constexpr unsigned kSealedAllRound = SealedPlaces::Word(2, 2);
   constexpr struct {
     const char* name;
     int width, height, sill;
@@ -146,7 +146,7 @@ bool RegisterFittings(std::string_view folder) {
     table.width[row] = width;
     table.height[row] = height;
     table.sill[row] = sill;
-    table.shape[row] = kRectangle;
+    table.shape[row] = OpeningShape::Rectangle;
     table.sealing[row++] = kSealedAllRound;
   }
   return WriteFittingTable({}, folder, table) &&

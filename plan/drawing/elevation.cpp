@@ -24,9 +24,9 @@ int Width(std::string_view text) { return static_cast<int>(text.size()) * kSmall
 Box FullPartOf(const OpeningItem& item) {
   const Mm w = item.width[0], h = item.height[0], w2 = item.width[1], w3 = item.width[2];
   switch (item.shape) {
-    case 3: return {{0, 0}, {w2, h}};
-    case 4: return {{w - w2, 0}, {w, h}};
-    case 5: return {{w2, 0}, {w - w3, h}};
+    case OpeningShape::TallStart: return {{0, 0}, {w2, h}};
+    case OpeningShape::TallEnd: return {{w - w2, 0}, {w, h}};
+    case OpeningShape::TallMiddle: return {{w2, 0}, {w - w3, h}};
     default: return {{0, 0}, {w, h}};
   }
 }
@@ -34,9 +34,9 @@ Box FullPartOf(const OpeningItem& item) {
 std::vector<Point> OutlineOf(const OpeningItem& item) {
   const Mm w = item.width[0], h = item.height[0], w2 = item.width[1], h2 = item.height[1], w3 = item.width[2], h3 = item.height[2];
   switch (item.shape) {
-    case 3: return {{0, 0}, {0, h}, {w, h}, {w, h - h2}, {w2, h - h2}, {w2, 0}};
-    case 4: return {{w - w2, 0}, {w - w2, h - h2}, {0, h - h2}, {0, h}, {w, h}, {w, 0}};
-    case 5: return {{w2, 0}, {w2, h - h2}, {0, h - h2}, {0, h}, {w, h}, {w, h - h3}, {w - w3, h - h3}, {w - w3, 0}};
+    case OpeningShape::TallStart: return {{0, 0}, {0, h}, {w, h}, {w, h - h2}, {w2, h - h2}, {w2, 0}};
+    case OpeningShape::TallEnd: return {{w - w2, 0}, {w - w2, h - h2}, {0, h - h2}, {0, h}, {w, h}, {w, 0}};
+    case OpeningShape::TallMiddle: return {{w2, 0}, {w2, h - h2}, {0, h - h2}, {0, h}, {w, h}, {w, h - h3}, {w - w3, h - h3}, {w - w3, 0}};
     default: return {{0, 0}, {0, h}, {w, h}, {w, 0}};
   }
 }
@@ -77,8 +77,9 @@ std::optional<OpeningItem> OpeningOf(const PlanState& state, const WallEditRecor
   const int registered = std::min<int>(RegisteredFittings(state.keyPlan), std::ssize(state.fittings.name));
   if (item.fitting > registered) item.fitting = 0;
   if (item.fitting != 0) item.shape = state.fittings.shape[item.fitting - 1];
-  if (item.shape < 1 || item.shape > 5) return {};
-  for (int part = 1; part < std::max(item.shape - 2, item.shape > 2 ? 2 : 0); ++part) {
+  if (item.shape < OpeningShape::Rectangle || item.shape > OpeningShape::TallMiddle) return {};
+  const int parts = item.shape == OpeningShape::TallMiddle ? 3 : item.shape >= OpeningShape::TallStart ? 2 : 1;
+  for (int part = 1; part < parts; ++part) {
     const int row = item.fitting + part;
     if (row > registered) return {};
     item.width[part] = state.fittings.width[row - 1];
@@ -257,7 +258,7 @@ void ElevationDrawing::DrawOpening(const WallEditRecord& wall, const OpeningItem
   }
   canvas_.SetPen(outline);
   canvas_.SetBrush(highlighted ? kHollow : ground);
-  if (item.shape == 2) {
+  if (item.shape == OpeningShape::Circle) {
     canvas_.Ellipse(Between(x0, y0, x(item.width[0]), y(item.height[0])));
   } else {
     std::vector<platform::Point> corners;

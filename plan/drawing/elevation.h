@@ -9,7 +9,8 @@ namespace plan {
 
 struct OpeningItem {      // an opening of the wall that is edited; lengths in mm
   bool mirrored = false;  // its fitting opens to the other side
-  int fitting = 0, shape = 1;
+  int fitting = 0;
+  OpeningShape shape = OpeningShape::Rectangle;
   Mm width[3] = {}, height[3] = {};  // whole, and of the further parts of stepped fittings
   Mm x = 0, y = 0;                   // from the wall's start and bottom
   Mm spaceRight = 0, spaceAbove = 0;

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "common/geometry/plan_shape.h"
-#include "common/members/beam_ends.h"
 #include "common/records/beam_words.h"
 
 namespace plan {
@@ -30,8 +29,6 @@ void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]) {
   trim(outline[kStartTrim], (cut.a.x - axis.a.x) * direction);
   trim(outline[kEndTrim], (axis.b.x - cut.b.x) * direction);
 }
-
-Mm BeamLength(const Beam& beam) { return takeoff::BeamLength(beam); }
 
 Mm WidthAsSet(const BeamPlacementRecord& beam) {
   const Outline body = OutlineOf(beam);

@@ -1,6 +1,7 @@
 // The body of a placed member beyond its outline: shape, section sizes, the levels that it fills, how it is drawn
 #pragma once
 #include "common/geometry/outline.h"
+#include "common/members/beam_ends.h"
 #include "plan/engine/lines.h"
 #include "plan/model/sections.h"
 
@@ -14,7 +15,6 @@ MemberShape ShapeOf(const Row& member) {
 Point CentreOffset(const Outline& body);                           // from the axis to the middle of the body
 void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]);  // how far the body stops before its axis; a trim that is set stays
 
-Mm BeamLength(const Beam& beam);  // of the concrete: between its supports, sloped beams longer than in the plan
 inline bool IsCentredArc(const BeamPlacementRecord& beam) { return beam.shape == MemberShape::Arc && beam.alignment == kCentred; }
 Mm WidthAsSet(const BeamPlacementRecord& beam);  // whatever its section says now
 

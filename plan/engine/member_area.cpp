@@ -7,7 +7,7 @@
 #include "common/records/slab_words.h"
 #include "common/records/wall_words.h"
 #include "plan/engine/bodies.h"
-#include "plan/engine/slab_edges.h"
+#include "plan/engine/slab_polygon.h"
 
 namespace plan {
 namespace {

@@ -1,5 +1,6 @@
 #include "plan/engine/slab_bars.h"
 
+#include "common/members/slab_edges.h"
 #include "common/records/wall_words.h"
 
 namespace plan {
@@ -28,25 +29,6 @@ Band SlabBand(const Sections& sections, int section, Mm level) {
   return {level, level - (slab ? Mm{slab->thickness} : 0)};
 }
 
-bool BeamInLevelBand(const Sections& sections, const Beam& beam, Band band) {
-  const LevelBand levels = BeamLevels(beam, SizesOf(sections, beam).depth);
-  const Mm top = beam.buildoutMode == 0 ? levels.top : ToMm(beam.level);  // a joint with a ground slab is no part of the beam
-  return levels.bottom < band.top && top > band.bottom;
-}
-
-FootingPart FootingInLevelBand(const Sections& sections, const ContinuousFooting& footing, Band band) {
-  const auto* section = sections.Of(footing);
-  if (!section) return {};
-  const Mm underside = ToMm(footing.level), base = underside + section->baseThickness;
-  if (underside < band.top && base > band.bottom) return kBase;
-  return base < band.top && FootingLevels(underside, *section).top > band.bottom ? kStem : FootingPart{};
-}
-
-bool WallInLevelBand(const Wall& wall, Band band) {
-  const Mm top = ToMm(wall.topLevel);
-  return top >= band.top && top - ToMm(wall.height) < band.top;
-}
-
 Mm SlabBar::SharedWith(const Box& panel) const {
   return std::min(box.high.*along, panel.high.*along) - std::max(box.low.*along, panel.low.*along);
 }
@@ -59,15 +41,16 @@ bool SlabBar::Cuts(const Box& panel, const Box& region) const {
 std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box& region) {
   std::vector<SlabBar> bars;
   LastFirst(storey, storey.beams, [&](const Beam& beam) {
-    if (Overlap(RectangleOf(beam.outline), region) && BeamInLevelBand(storey.sections, beam, band)) Add(bars, beam, beam.outline, region);
+    if (Overlap(RectangleOf(beam.outline), region) && MeetsSlab(beam, SizesOf(storey.sections, beam).depth, band))
+      Add(bars, beam, beam.outline, region);
   });
   LastFirst(storey, storey.continuousFootings, [&](const ContinuousFooting& footing) {
-    const FootingPart part = FootingInLevelBand(storey.sections, footing, band);
-    if (part != FootingPart{}) Add(bars, footing, part == kBase ? footing.baseOutline : footing.stemOutline, region);
+    const StripPart part = PartAtSlab(footing, *storey.sections.Of(footing), band);
+    if (part != StripPart::None) Add(bars, footing, part == StripPart::Base ? footing.baseOutline : footing.stemOutline, region);
   });
   LastFirst(storey, storey.walls, [&](const Wall& wall) {
     const bool under = !WallFixed::Of(wall.fixedFlags).level && ToMm(wall.topLevel) < band.top;  // it will rise when it bounds the slab
-    if (WallInLevelBand(wall, under ? Band{band.bottom, band.bottom} : band)) Add(bars, wall, wall.outline, region, under);
+    if (ReachesSlab(wall, under ? Band{band.bottom, band.bottom} : band)) Add(bars, wall, wall.outline, region, under);
   });
   return bars;
 }

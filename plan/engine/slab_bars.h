@@ -8,9 +8,6 @@ constexpr Mm kLeastPanel = 200;  // narrower panels are no slabs, shorter member
 
 Band SlabBand(const Sections& sections, int section, Mm level);
 inline Band SlabBand(const Sections& sections, const Slab& slab) { return SlabBand(sections, slab.section, ToMm(slab.level)); }
-bool BeamInLevelBand(const Sections& sections, const Beam& beam, Band band);
-FootingPart FootingInLevelBand(const Sections& sections, const ContinuousFooting& footing, Band band);  // 0: it does not meet it
-bool WallInLevelBand(const Wall& wall, Band band);
 
 struct SlabBar {  // a straight member along x or y
   Box box;

@@ -76,7 +76,7 @@ void TakeFittings(const FittingTable& fittings, WallEditRecord& wall) {  // as l
   for (WallOpening& opening : wall.Openings()) {
     const int row = std::abs(opening.fitting) - 1;
     if (row < 0 || row >= std::ssize(fittings.width)) continue;
-    const bool round = fittings.shape[row] == static_cast<int>(OpeningShape::Circle);  // it has a diameter only
+    const bool round = fittings.shape[row] == OpeningShape::Circle;  // it has a diameter only
     const Mm width = fittings.width[row], height = round ? width : Mm{fittings.height[row]};
     if (width == 0 || height == 0) continue;  // no longer registered: the opening keeps its size
     opening.width = width;

@@ -78,7 +78,7 @@ LintelSizes LintelOf(const TakeoffEngineState& e, const Wall& wall, const Openin
   const int fitting = FittingOf(e, opening);
   const FittingTable& fittings = e.project->Fittings();
   if (section.lintelHeight != kUpToTop || fitting == 0) return lintel;
-  const bool round = fittings.shape[fitting - 1] == static_cast<int>(OpeningShape::Circle);  // the table has its diameter only
+  const bool round = fittings.shape[fitting - 1] == OpeningShape::Circle;  // the table has its diameter only
   const Mm height = round ? opening.height : Mm{fittings.height[fitting - 1]};
   lintel.height = std::max(WithinReach(std::int64_t{wall.height} - height - fittings.sill[fitting - 1]), 0);
   return lintel;

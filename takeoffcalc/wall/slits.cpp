@@ -114,11 +114,11 @@ void SlitTotals::AddSealing(const Wall& wall) {
   for (const Opening& opening : OpeningsOf(e_, *wall.place->record)) {
     const int row = FittingOf(e_, opening) - 1;
     if (row < 0) continue;
-    const unsigned places = fittings.sealing[row], alongWidth = places & 0xFFFF, alongHeight = places >> 16;
+    const SealedPlaces places = fittings.sealing[row];
     const double width = fittings.width[row];
-    const bool round = fittings.shape[row] == static_cast<int>(OpeningShape::Circle);
-    Add(storey_.fittingWidthSealing, RoundToTens(alongWidth * (round ? std::trunc(width * kPi) : width)));
-    if (!round) Add(storey_.fittingHeightSealing, RoundToTens(1.0 * alongHeight * fittings.height[row]));
+    const bool round = fittings.shape[row] == OpeningShape::Circle;
+    Add(storey_.fittingWidthSealing, RoundToTens(places.AlongWidth() * (round ? std::trunc(width * kPi) : width)));
+    if (!round) Add(storey_.fittingHeightSealing, RoundToTens(1.0 * places.AlongHeight() * fittings.height[row]));
   }
 }
 

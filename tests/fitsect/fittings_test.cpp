@@ -50,7 +50,7 @@ struct Fittings : testing::Test {
     for (int at = 0; at < kRows; ++at) {
       if (FirstFreeRow(table, at + 1) == at + 1) continue;
       text += Format("%d %s %d %d %d %d %x; ", at + 1, table.name[at].bytes, +table.width[at], +table.height[at], +table.sill[at],
-                     +table.shape[at], +table.sealing[at]);
+                     static_cast<int>(OpeningShape{table.shape[at]}), +table.sealing[at]);
     }
     return text;
   }
@@ -164,7 +164,7 @@ TEST_F(Fittings, ThePageFollowsTheFocus) {
   bench.Click(dialog->Handle(), 241);  // the name of the further row
   EXPECT_EQ(dialog->Focused(), 240);
   Rows rows;
-  EXPECT_EQ(std::tuple(rows.HasRoom(298, Shape::TallMiddle), rows.HasRoom(299, Shape::TallMiddle), rows.HasRoom(300, Shape::TallLeft)),
+  EXPECT_EQ(std::tuple(rows.HasRoom(298, Shape::TallMiddle), rows.HasRoom(299, Shape::TallMiddle), rows.HasRoom(300, Shape::TallStart)),
             std::tuple(true, false, false));
 }
 

@@ -188,7 +188,7 @@ TEST_F(Walls, OpeningsFollowTheirFittingsWhileTheseAreRegistered) {
   PickWall({{0, 0}, {6000, 0}});
   SetOpening(now().walls[0], 0, {300, 900, 900});
   const auto refitted = [&](int shape, Mm width, Mm height) {
-    state.fittings.shape[299] = shape;
+    state.fittings.shape[299] = OpeningShape{shape};
     state.fittings.width[299] = width;
     state.fittings.height[299] = height;
     cad.RecalculateStorey();

@@ -44,7 +44,7 @@ TEST_F(Morning, AStoreyIsEnteredCorrectedAndCopied) {
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& building) { building.nextSection[KeyPlan::kFittings] = 2; });
   project.Edit<FittingTable>("r-t.dat", [](FittingTable& fittings) {
     fittings.name[0].set("SD1");
-    fittings.width[0] = 900, fittings.height[0] = 2000, fittings.shape[0] = 1;
+    fittings.width[0] = 900, fittings.height[0] = 2000, fittings.shape[0] = OpeningShape::Rectangle;
   });
   Start();
   EXPECT_EQ(FindTopLevel("伏図入力処理 『テスト』"), editor->Handle());

@@ -41,7 +41,7 @@ inline void RegisterFittings(const TestProject& building) {  // a door, a window
                 {"AD1", 3000, 2100, 5}, {"", 900, 1200, -1},    {"", 1200, 900, -1}};
     for (int row = 0; const auto& [name, width, height, shape] : rows) {
       fittings.name[row].set(name);
-      fittings.width[row] = width, fittings.height[row] = height, fittings.shape[row++] = shape;
+      fittings.width[row] = width, fittings.height[row] = height, fittings.shape[row++] = OpeningShape{shape};
     }
   });
   building.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.nextSection[KeyPlan::kFittings] = 7; });

@@ -12,7 +12,7 @@ namespace {
 void PlaceDoorAndBuildout(const FrameProject& project) {
   FittingTable fittings{};
   fittings.name[0].set("SD1");
-  fittings.width[0] = 900, fittings.height[0] = 2000, fittings.shape[0] = 1;
+  fittings.width[0] = 900, fittings.height[0] = 2000, fittings.shape[0] = OpeningShape::Rectangle;
   project.Put("r-t.dat", 1, fittings);
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.nextSection[KeyPlan::kFittings] = 2; });
   WallPlacementRecord wall = WallUnder(0, 1200, 1200);

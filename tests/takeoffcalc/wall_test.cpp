@@ -91,7 +91,7 @@ void RegisterFittings(const FrameProject& project) {  // 1 a door, 2 a round win
       fittings.width[i] = row.width;
       fittings.height[i] = row.height;
       fittings.sill[i] = row.sill;
-      fittings.shape[i] = row.shape;
+      fittings.shape[i] = OpeningShape{row.shape};
       fittings.sealing[i++] = row.sealing;
     }
   });

@@ -27,7 +27,7 @@ void AnchorInWallStructure(const PlanState& state, WallEdges& edges) {
   edges.start = edges.end = true;
 }
 
-OpeningShape ShapeOfFitting(const PlanState& state, int number) { return static_cast<OpeningShape>(+state.fittings.shape[number - 1]); }
+OpeningShape ShapeOfFitting(const PlanState& state, int number) { return state.fittings.shape[number - 1]; }
 
 void TakeTop(const PlanState& state, const LineSection::Panel& division, Record& wall, const Record& before) {  // after its height or level
   const bool stands = before.edges.form == WallForm::Standing, ends = wall.frameTop < division.top;

@@ -15,7 +15,7 @@ using Texts = std::vector<std::string>;
 FittingTable Fittings() {
   FittingTable fittings = {};
   const int rows[][3] = {{600, 0, 2}, {1800, 2000, 3}, {800, 1000, -1}};
-  for (int i = 0; i < 3; ++i) fittings.width[i] = rows[i][0], fittings.height[i] = rows[i][1], fittings.shape[i] = rows[i][2];
+  for (int i = 0; i < 3; ++i) fittings.width[i] = rows[i][0], fittings.height[i] = rows[i][1], fittings.shape[i] = OpeningShape{rows[i][2]};
   fittings.name[0].set("AW1");
   fittings.name[1].set("アルミ建具１");
   return fittings;

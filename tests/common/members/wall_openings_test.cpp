@@ -11,7 +11,7 @@ TEST(WallOpenings, HaveThePartsOfTheirFitting) {
   FittingTable fittings = {};
   const int rows[][3] = {{900, 2000, 1},  {800, 0, 2},    {1800, 2000, 3}, {800, 1000, -1},
                          {3000, 2000, 5}, {600, 900, -1}, {700, 1100, -1}, {1800, 2000, 4}};
-  for (int i = 0; i < 8; ++i) fittings.width[i] = rows[i][0], fittings.height[i] = rows[i][1], fittings.shape[i] = rows[i][2];
+  for (int i = 0; i < 8; ++i) fittings.width[i] = rows[i][0], fittings.height[i] = rows[i][1], fittings.shape[i] = OpeningShape{rows[i][2]};
   const struct {
     int fitting;
     Mm width;
@@ -47,7 +47,7 @@ TEST(WallOpenings, HaveThePartsOfTheirFitting) {
 TEST(WallOpenings, HaveNoRevealWhereTheyReachTheEdgeOfTheWall) {  // in a wall of 5000 x 3000
   FittingTable fittings = {};
   const int rows[][3] = {{800, 0, 2}, {1800, 2000, 3}, {800, 1000, -1}, {3000, 2000, 5}, {600, 900, -1}, {700, 1100, -1}};
-  for (int i = 0; i < 6; ++i) fittings.width[i] = rows[i][0], fittings.height[i] = rows[i][1], fittings.shape[i] = rows[i][2];
+  for (int i = 0; i < 6; ++i) fittings.width[i] = rows[i][0], fittings.height[i] = rows[i][1], fittings.shape[i] = OpeningShape{rows[i][2]};
   const struct {
     const char* what;
     Opening opening;

@@ -86,8 +86,8 @@ class Estimator : public ReferenceBuilding {
  private:
   void PlaceWallWithDoorAndWindow() {
     Edit<FittingTable>("r-t.dat", [](FittingTable& fittings) {
-      fittings.name[0].set("AW1"), fittings.width[0] = 1800, fittings.height[0] = 1200, fittings.shape[0] = 1;
-      fittings.name[1].set("SD1"), fittings.width[1] = 900, fittings.height[1] = 2000, fittings.shape[1] = 1;
+      fittings.name[0].set("AW1"), fittings.width[0] = 1800, fittings.height[0] = 1200, fittings.shape[0] = OpeningShape::Rectangle;
+      fittings.name[1].set("SD1"), fittings.width[1] = 900, fittings.height[1] = 2000, fittings.shape[1] = OpeningShape::Rectangle;
     });
     Edit<KeyPlan>("kpl.dat", [](KeyPlan& building) { building.nextSection[8] = 3; });
     WallPlacementRecord wall = WallUnder(0, 0, 1200);

@@ -26,7 +26,7 @@ inline void RegisterFittings(FittingTable& table, KeyPlan& building) {
     table.width[row] = width;
     table.height[row] = height;
     table.sill[row] = sill;
-    table.shape[row] = shape;
+    table.shape[row] = OpeningShape{shape};
     table.sealing[row++] = sealing;
   }
   building.nextSection[KeyPlan::kFittings] = row + 1;

@@ -1,4 +1,6 @@
-#include "plan/engine/slab_edges.h"
+#include "plan/engine/slab_polygon.h"
+
+#include <ranges>
 
 #include "common/members/slab_edges.h"
 #include "plan/engine/slab_bars.h"
@@ -8,20 +10,18 @@ namespace plan {
 
 std::vector<Point> SlabPolygon(const StoreyTables& storey, const Slab& slab) {
   const Sections& sections = storey.sections;
-  const Band band = SlabBand(sections, slab.section, ToMm(slab.level));
+  const Band band = SlabBand(sections, slab);
   std::vector<Outline> members;  // beams before footings before walls, the last placed first
-  for (int slot = storey.beams.used - 1; slot >= 0; --slot) {
-    const Beam& beam = storey.beams[slot];
-    if (sections.Of(beam) && BeamInLevelBand(sections, beam, band)) members.push_back(OutlineOf(beam));
+  for (const Beam& beam : std::views::reverse(storey.beams.Used())) {
+    if (sections.Of(beam) && MeetsSlab(beam, SizesOf(sections, beam).depth, band)) members.push_back(OutlineOf(beam));
   }
-  for (int slot = storey.continuousFootings.used - 1; slot >= 0; --slot) {
-    const ContinuousFooting& footing = storey.continuousFootings[slot];
-    const FootingPart part = FootingInLevelBand(sections, footing, band);
-    if (part != FootingPart{}) members.push_back(part == kBase ? BaseOutline(footing) : StemOutline(footing));
+  for (const ContinuousFooting& footing : std::views::reverse(storey.continuousFootings.Used())) {
+    const auto* section = sections.Of(footing);
+    const StripPart part = section ? PartAtSlab(footing, *section, band) : StripPart::None;
+    if (part != StripPart::None) members.push_back(part == StripPart::Base ? BaseOutline(footing) : StemOutline(footing));
   }
-  for (int slot = storey.walls.used - 1; slot >= 0; --slot) {
-    const Wall& wall = storey.walls[slot];
-    if (sections.Of(wall) && WallInLevelBand(wall, band)) members.push_back(OutlineOf(wall));
+  for (const Wall& wall : std::views::reverse(storey.walls.Used())) {
+    if (sections.Of(wall) && ReachesSlab(wall, band)) members.push_back(OutlineOf(wall));
   }
   std::vector<const Outline*> search;
   for (const Outline& member : members) search.push_back(&member);
