@@ -17,6 +17,7 @@ void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]);  // how far th
 
 inline bool IsCentredArc(const BeamPlacementRecord& beam) { return beam.shape == MemberShape::Arc && beam.alignment == kCentred; }
 Mm WidthAsSet(const BeamPlacementRecord& beam);  // whatever its section says now
+using takeoff::BeamLength;
 
 // Outlines by which diagonal members are drawn. Their corners run the other way round than those of `OutlineOf`.
 MemberQuad BeamOutline(const Beam& beam);

@@ -4,6 +4,9 @@
 #include "common/records/wall_words.h"
 
 namespace plan {
+
+using takeoff::StripPart;
+
 namespace {
 
 template <class Row>

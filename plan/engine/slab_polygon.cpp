@@ -8,6 +8,8 @@
 
 namespace plan {
 
+using takeoff::StripPart;
+
 std::vector<Point> SlabPolygon(const StoreyTables& storey, const Slab& slab) {
   const Sections& sections = storey.sections;
   const Band band = SlabBand(sections, slab);
