@@ -223,7 +223,7 @@ BENCHMARK_CAPTURE(AllAreBuiltOutInOneBatch, columns, plan::MemberKind::Column, T
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(AllAreBuiltOutInOneBatch, beams, plan::MemberKind::Beam, Thicker<BeamPlacementRecord>())->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(AllAreBuiltOutInOneBatch, walls, plan::MemberKind::Wall, Thicker<WallPlacementRecord>())->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(AllAreBuiltOutInOneBatch, slabs, plan::MemberKind::Slab, plan::SlabOpenings{.size = 600, .second = 400, .count = 2})
+BENCHMARK_CAPTURE(AllAreBuiltOutInOneBatch, slabs, plan::MemberKind::Slab, takeoff::SlabOpenings{.size = 600, .second = 400, .count = 2})
     ->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -14,15 +14,15 @@ using Options = TakeoffOptions;
 
 // clang-format off
 constexpr TakeoffStep kSteps[] = {
-  { 1, Options::KindChoice,          Options::KindPending,     foundation::TakeoffPadFootings},   // isolated footings
-  { 2, Options::KindChoice + 1,      Options::KindPending + 1, foundation::TakeoffStripFootings}, // continuous footings
-  { 4, Options::KindChoice + 3,      Options::KindPending + 3, columns::TakeoffColumns},          // columns
-  { 5, Options::KindChoice + 4,      Options::KindPending + 4, beams::TakeoffBeams},              // beams
-  { 6, Options::KindChoice + 6,      Options::KindPending + 6, slabs::TakeoffSlabs},              // slabs
-  { 7, Options::KindChoice + 7,      Options::KindPending + 7, walls::TakeoffWalls},              // walls
-  { 8, Options::TakeStairs,          Options::KindPending + 8, stairs::TakeoffStairs},            // stairs
-  { 9, Options::TakeSingleWalls,     Options::KindPending + 9, walls::TakeoffSingleWalls},        // single walls
-  {10, Options::KindChoice + 5,      Options::KindPending + 5, engine::SingleMiscTakeoff},        // miscellaneous items
+  { 1, Options::KindChoice + Options::kPads, Options::KindPending + Options::kPads,     foundation::TakeoffPadFootings},   // isolated footings
+  { 2, Options::KindChoice + Options::kStrips,      Options::KindPending + Options::kStrips, foundation::TakeoffStripFootings}, // continuous footings
+  { 4, Options::KindChoice + Options::kColumns,      Options::KindPending + Options::kColumns, columns::TakeoffColumns},          // columns
+  { 5, Options::KindChoice + Options::kBeams,      Options::KindPending + Options::kBeams, beams::TakeoffBeams},              // beams
+  { 6, Options::KindChoice + Options::kSlabs,      Options::KindPending + Options::kSlabs, slabs::TakeoffSlabs},              // slabs
+  { 7, Options::KindChoice + Options::kWalls,      Options::KindPending + Options::kWalls, walls::TakeoffWalls},              // walls
+  { 8, Options::TakeStairs,          Options::KindPending + Options::kStairs, stairs::TakeoffStairs},            // stairs
+  { 9, Options::TakeSingleWalls,     Options::KindPending + Options::kSingleWalls, walls::TakeoffSingleWalls},        // single walls
+  {10, Options::KindChoice + Options::kMiscItems,      Options::KindPending + Options::kMiscItems, engine::SingleMiscTakeoff},        // miscellaneous items
 };
 // clang-format on
 

@@ -18,7 +18,7 @@ constexpr int kBuildoutRecord = sizeof(BuildoutIndexRecord);
 
 // clang-format off
 constexpr const char* kTallyNames[] = {"基礎", "基礎梁", "柱", "大梁", "小梁", "床板", "壁", "階段", "雑"};
-constexpr int kTallyGroups[] = {1, 1, 2, 3, 4, 5, 6, 7};  // both footings, foundation beams, columns, girders, beams, slabs, walls
+constexpr int kTallyGroups[] = {1, 1, 2, 3, 4, 5, 6, 7};  // [KeyPlan::Sections]
 constexpr struct { const char* name; int size; } kOtherFiles[] = {
   {"r-t.dat",    sizeof(FittingTable)},
   {"hjlin.dat",  2400},
@@ -91,7 +91,8 @@ TakeoffOptions MakeTakeoffOptions(int storeys) {
   for (int w = 0; w <= 63; ++w) options.word[w] = 1;
   for (int w = BuildoutPageSlots; w <= StoreyBuildoutGrand; ++w) options.word[w] = 1;
   for (const int w : {FirstStorey, TakeConcrete, TakeFormwork, TakeBars, TallyTables, DetailList, FormulaList}) options.word[w] = 1;
-  constexpr int kPlacedKinds[] = {0, 1, 3, 4, 6, 7};  // both kinds of footings, columns, beams, slabs, walls
+  using Options = TakeoffOptions;
+  constexpr int kPlacedKinds[] = {Options::kPads, Options::kStrips, Options::kColumns, Options::kBeams, Options::kSlabs, Options::kWalls};
   for (const int kind : kPlacedKinds) options.word[KindChoice + kind] = 1;
   options.word[LastStorey] = storeys + 1;
   options.word[DataVersion] = kVersion;

@@ -63,6 +63,8 @@ enum class OpeningShape : int {  // of a fitting; of an opening as it is seen fr
   TallMiddle
 };
 
+inline constexpr int kPlainFormwork = 1, kRoundFormwork = 2, kCurvedFormwork = 3;  // the kinds that a new project has
+
 enum WallKind : int { kOrdinaryWall, kBlockWall, kShearWall };
 enum WallLayers : int { kSingleLayer = 1, kDoubleLayer, kStaggeredLayers, kThickWall };  // of bars
 enum SideBars : int { kSideBarsNotSet, kCaps, kBentTwice, kBentOnce, kNoSideBars };      // where level bars end at an opening or a free end

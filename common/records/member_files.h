@@ -54,3 +54,12 @@ inline constexpr const PlacementFile& kSlabFile = kPlacementFiles[2];
 inline constexpr const PlacementFile& kIsolatedFootingFile = kPlacementFiles[3];
 inline constexpr const PlacementFile& kContinuousFootingFile = kPlacementFiles[4];
 inline constexpr const PlacementFile& kWallFile = kPlacementFiles[5];
+
+// The sections of a member
+inline KeyPlan::Sections SectionsOf(const ColumnPlacementRecord&) { return KeyPlan::kColumns; }
+inline KeyPlan::Sections SectionsOf(const BeamPlacementRecord& beam) {
+  const int family = SectionNumber::Of(beam.sectionWord).family;
+  return family == kFoundationBeam ? KeyPlan::kFoundationBeams : family == kGirder ? KeyPlan::kGirders : KeyPlan::kBeams;
+}
+inline KeyPlan::Sections SectionsOf(const SlabPlacementRecord&) { return KeyPlan::kSlabs; }
+inline KeyPlan::Sections SectionsOf(const WallPlacementRecord&) { return KeyPlan::kWalls; }

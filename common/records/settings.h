@@ -24,7 +24,7 @@ static_assert(Image<DriveSettings, 4768> && offsetof(DriveSettings, launcher) ==
 
 struct UserSettings {
   Gap<1764> gap0;
-  I32 tallyGroup[8];  // isolated, continuous footings, foundation beams, columns, girders, beams, slabs, walls
+  I32 tallyGroup[8];  // [KeyPlan::Sections] the categories that new sections get
   Gap<54> gap1796;
   I32 takeoffEraBase;
   Gap<24> gap1854;
@@ -94,6 +94,9 @@ struct TakeoffOptions {
     PrintSelection = 143,
     DataVersion = 149
   };
+  // What is taken off, behind KindChoice and KindPending
+  static constexpr int kPads = 0, kStrips = 1, kColumns = 3, kBeams = 4, kMiscItems = 5, kSlabs = 6, kWalls = 7, kStairs = 8,
+                       kSingleWalls = 9;
   I32 word[150];
 };
 static_assert(Image<TakeoffOptions, 600>);

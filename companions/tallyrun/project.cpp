@@ -125,9 +125,11 @@ class Loader {
            ReadMembers<SlabPlacementRecord>(kSlabFile) && ReadMembers<WallPlacementRecord>(kWallFile) && CheckLosses();
   }
 
-  enum Choice { kColumns = 3, kBeams = 4, kSlabs = 6, kWalls = 7 };  // among the choices of the take-off and the default categories
   static int ChoiceOf(const PlacementFile& kind) {
-    return &kind == &kColumnFile ? kColumns : &kind == &kBeamFile ? kBeams : &kind == &kSlabFile ? kSlabs : kWalls;
+    return &kind == &kColumnFile ? Options::kColumns
+           : &kind == &kBeamFile ? Options::kBeams
+           : &kind == &kSlabFile ? Options::kSlabs
+                                 : Options::kWalls;
   }
   bool IsChosen(const PlacementFile& kind) const {
     return kind.buildoutIndex && project_.options.word[Options::KindChoice + ChoiceOf(kind)] != 0;
@@ -147,18 +149,12 @@ class Loader {
 
   static int SectionOf(const auto& member) { return member.section; }
   static int SectionOf(const BeamPlacementRecord& beam) { return beam.sectionWord; }
-  static int DefaultOf(int choice, const auto&) { return choice; }
-  static int DefaultOf(int, const BeamPlacementRecord& beam) {
-    constexpr int kFoundationBeams = 2, kGirders = 4, kOtherBeams = 5;
-    const int family = SectionNumber::Of(beam.sectionWord).family;
-    return family == kFoundationBeam ? kFoundationBeams : family == kGirder ? kGirders : kOtherBeams;
-  }
 
   template <class R>
   bool ReadMembers(const PlacementFile& files) {
     if (!IsChosen(files)) return true;
     const Options& options = project_.options;
-    const int kind = static_cast<int>(&files - kPlacementFiles) + 1, choice = ChoiceOf(files);
+    const int kind = static_cast<int>(&files - kPlacementFiles) + 1;
     platform::File members = OpenInProject(files.name), indexes = members ? OpenInProject(files.buildoutIndex) : platform::File();
     if (!members || !indexes) return false;
     if (!HoldsAllBlocks(members, files, plan_)) {
@@ -174,12 +170,12 @@ class Loader {
                 std::as_writable_bytes(std::span(index)), files.buildoutIndex))
         return false;
       for (std::size_t i = 0; i < placed.size(); ++i)
-        if (SectionOf(placed[i]) != 0) AddMember(kind, range.first + static_cast<int>(i), storey, placed[i], choice, index[i]);
+        if (SectionOf(placed[i]) != 0) AddMember(kind, range.first + static_cast<int>(i), storey, placed[i], index[i]);
     }
     return true;
   }
 
-  void AddMember(int kind, int record, int storey, const auto& member, int choice, const BuildoutIndexRecord& index) {
+  void AddMember(int kind, int record, int storey, const auto& member, const BuildoutIndexRecord& index) {
     BuildoutMember buildout = {{storey, member.buildoutTallyGroup}, kind, record};
     for (std::size_t slot = 0; slot < std::size(index.inUse); ++slot) {
       const int line = takeoff::NumberAt(index, slot);
@@ -189,7 +185,7 @@ class Loader {
     }
     if (buildout.lines.empty()) return;
     int& category = buildout.cell.category;
-    if (category == 0) category = user_.tallyGroup[DefaultOf(choice, member)];
+    if (category == 0) category = user_.tallyGroup[SectionsOf(member)];
     if (category == 0) category = kOther;
     if (category >= 1 && category <= kOther)
       project_.source.buildouts.push_back(std::move(buildout));

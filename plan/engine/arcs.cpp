@@ -7,6 +7,9 @@
 #include "plan/engine/search.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 int AngleOf(Point centre, Point point) {

@@ -7,6 +7,8 @@
 
 namespace plan {
 
+using namespace takeoff;
+
 Point CentreOffset(const Outline& body) {
   const Segment centre = CentreLine(body);
   switch (body.cls) {

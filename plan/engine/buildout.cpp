@@ -7,6 +7,9 @@
 #include "plan/model/buildout_words.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 template <class Row>

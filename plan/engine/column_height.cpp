@@ -5,6 +5,9 @@
 #include "plan/engine/bodies.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 template <class Row>

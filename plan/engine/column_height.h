@@ -5,20 +5,20 @@
 
 namespace plan {
 
-StoreyMembers MembersOf(const StoreyTables& storey);  // as the take-off sees them; they point into the tables
+takeoff::StoreyMembers MembersOf(const StoreyTables& storey);  // as the take-off sees them; they point into the tables
 
 class ThreeStoreys {  // the current one between its neighbours, which are loaded
  public:
   explicit ThreeStoreys(const PlanState& state);
   ThreeStoreys(const ThreeStoreys&) = delete;
-  ColumnHeights Measure(const PlacedColumn& column) const;  // as the take-off does
-  Mm FootingTopBelow(Box column) const;                     // far down when it stands on none
+  takeoff::ColumnHeights Measure(const takeoff::PlacedColumn& column) const;  // as the take-off does
+  Mm FootingTopBelow(Box column) const;                                       // far down when it stands on none
 
-  const StoreyMembers now, below, above;
+  const takeoff::StoreyMembers now, below, above;
 
  private:
   const PlanState& state_;
-  const NearbyMembers nearNow_{now}, nearBelow_{below}, nearAbove_{above};
+  const takeoff::NearbyMembers nearNow_{now}, nearBelow_{below}, nearAbove_{above};
 };
 
 struct ColumnHeightRecord {  // mm; levels relative to the storey, depths downward

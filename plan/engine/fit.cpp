@@ -5,6 +5,8 @@
 
 namespace plan {
 
+using namespace takeoff;
+
 void Cad_Sub::BeginChange(const Box& area) {
   const Box before = fitArea_;
   fitArea_ = changes_ == 0 ? area : BoxOf(std::array{before.low, before.high, area.low, area.high});

@@ -12,7 +12,7 @@
 
 namespace plan {
 
-inline bool IsEverywhere(const Box& area) { return area == kEverywhere; }
+inline bool IsEverywhere(const Box& area) { return area == takeoff::kEverywhere; }
 
 template <class Row, class Fit>
 void FitEach(MemberTable<Row>& members, Fit fit) {  // one that does not exist any more says so

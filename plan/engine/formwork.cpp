@@ -5,6 +5,9 @@
 #include "plan/engine/column_height.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 std::uint16_t Half(int value) { return static_cast<std::uint16_t>(value); }

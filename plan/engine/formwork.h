@@ -5,8 +5,6 @@
 
 namespace plan {
 
-constexpr std::uint16_t kRoundFormwork = 2;
-
 ColumnFaces FormworkOf(const ColumnPlacementRecord& column);
 BeamFormwork FormworkOf(const BeamPlacementRecord& beam);
 std::array<int, 3> FormworkOf(const SlabPlacementRecord& slab);  // bottom, side, top

@@ -8,6 +8,9 @@
 #include "plan/model/buildout_words.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 template <class Row>

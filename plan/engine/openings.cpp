@@ -6,6 +6,9 @@
 #include "plan/engine/column_height.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 SlabExtent ExtentIn(const StoreyTables& storey, const Slab& slab, const SlabSectionRecord& section) {

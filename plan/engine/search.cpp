@@ -30,7 +30,7 @@ Hit PieceOf(const Beam& beam, int number, Segment line) {
 bool ShareLength(Segment axis, Segment line) {
   const AxisFrame frame(axis);
   const Mm a = frame.To(line.a).x, b = frame.To(line.b).x;
-  return std::min(std::max(a, b), frame.To(axis.b).x) - std::max(std::min(a, b), frame.To(axis.a).x) > kJointMargin;
+  return std::min(std::max(a, b), frame.To(axis.b).x) - std::max(std::min(a, b), frame.To(axis.a).x) > takeoff::kJointMargin;
 }
 
 template <class Row, class Body>

@@ -7,6 +7,9 @@
 #include "plan/model/buildout_words.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 bool TooSmall(const Box& body) { return body.Width() < kLeastPanel || body.Depth() < kLeastPanel; }

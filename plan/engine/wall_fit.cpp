@@ -9,6 +9,9 @@
 #include "plan/model/buildout_words.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 constexpr Mm kGap = 25;  // by which an end may miss what it meets

@@ -3,6 +3,9 @@
 #include "plan/engine/cad_sub.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 using Record = WallEditRecord;

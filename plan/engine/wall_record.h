@@ -5,8 +5,7 @@
 
 namespace plan {
 
-constexpr int kPlainFormwork = 1, kCurvedFormwork = 3;  // the kinds that a new wall gets
-constexpr WallForm FormByEnds(WallEdges edges) {        // of one that fills the height of its panel
+constexpr WallForm FormByEnds(WallEdges edges) {  // of one that fills the height of its panel
   return edges.start && edges.end ? WallForm::FillsPanel : edges.start || edges.end ? WallForm::OneFreeEnd : WallForm::BothEndsFree;
 }
 

@@ -5,6 +5,8 @@
 
 namespace plan {
 
+using namespace takeoff;
+
 void CompleteBuildout(BeamPlacementRecord& beam, bool oneStraightBeam) {
   constexpr std::uint16_t kUsualSlab = 150;
   if (beam.buildoutMode < 0 || beam.buildoutMode > BeamBuildout::kType3) beam.buildoutMode = 0;

@@ -22,7 +22,7 @@ void CopyBuildoutWords(const From& from, To& to) {
 // The lines of a member can go to one other only. One more that has its words gets lines of its own from the next take-off.
 template <class Row>
 void LeaveFixedLines(Row& member) {
-  member.buildoutFlags.flags = static_cast<std::uint16_t>(member.buildoutFlags.flags & ~kLinesFixed);
+  member.buildoutFlags.flags = static_cast<std::uint16_t>(member.buildoutFlags.flags & ~takeoff::kLinesFixed);
 }
 
 template <class Row>

@@ -12,7 +12,8 @@
 
 namespace plan {
 
-using namespace takeoff;
+using takeoff::BaseOutline, takeoff::BoxOf, takeoff::Outline, takeoff::OuterFaceOf, takeoff::OutlineOf, takeoff::PickedCorners,
+    takeoff::StemOutline;
 
 enum class MemberKind { None, Column, Beam, Slab, IsolatedFooting, ContinuousFooting, Wall };
 enum KindMask { kColumns = 1, kBeams = 2, kSlabs = 4, kIsolatedFootings = 8, kContinuousFootings = 0x10, kFittings = 0x40, kWalls = 0x80 };

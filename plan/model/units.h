@@ -5,7 +5,11 @@
 
 namespace plan {
 
-using namespace takeoff;
+// The language in which both speak of a plan
+using takeoff::AxisFrame, takeoff::Band, takeoff::Box, takeoff::Crossing, takeoff::LineClass, takeoff::MemberQuad, takeoff::Mm,
+    takeoff::Point, takeoff::Segment, takeoff::Unit;
+using takeoff::ClassifySegment, takeoff::IsOblique, takeoff::OrderSegmentEnds, takeoff::RoundHalfUp, takeoff::SegmentLength, takeoff::ToMm,
+    takeoff::kPlanUnit;
 
 constexpr Unit ToUnits(Mm mm) { return mm / 5; }
 inline Segment LineOf(const I32 (&words)[4]) { return {{ToMm(words[0]), ToMm(words[1])}, {ToMm(words[2]), ToMm(words[3])}}; }

@@ -8,6 +8,9 @@
 #include "plan/model/buildout_words.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 constexpr const char *kLines = "F-TRN.DAT", *kWorkLines = "f-trn.tmp";

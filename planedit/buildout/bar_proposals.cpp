@@ -7,6 +7,9 @@
 #include "common/rules/splices.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 constexpr BarProposal kLacksData = {{}, BarProposal::kLacksData};

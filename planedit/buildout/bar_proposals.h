@@ -5,7 +5,7 @@
 namespace plan {
 
 struct BarProposal {
-  BuildoutBar bar;
+  takeoff::BuildoutBar bar;
   enum State { kMade, kLacksData, kUnsoundSection } state = kMade;
 };
 BarProposal SupplementaryBarDefaults(const MemberFigures& member, int barKind, const EstimationSpec& spec);  // a kind that it may have

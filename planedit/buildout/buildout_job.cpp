@@ -5,20 +5,16 @@
 #include "common/buildout/beam_buildout_bars.h"
 #include "common/core/number.h"
 #include "common/geometry/plan_shape.h"
+#include "common/records/member_files.h"
 #include "plan/engine/bodies.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/buildout/line_entry.h"
 
 namespace plan {
-namespace {
 
-enum UsualGroup { kOfFoundationBeams = 2, kOfColumns, kOfGirders, kOfOtherBeams, kOfSlabs, kOfWalls };  // among the user's categories
-UsualGroup UsualGroupOf(const Column&) { return kOfColumns; }
-UsualGroup UsualGroupOf(const Beam& beam) {
-  return FamilyOf(beam) == kFoundationBeam ? kOfFoundationBeams : FamilyOf(beam) == kGirder ? kOfGirders : kOfOtherBeams;
-}
-UsualGroup UsualGroupOf(const Slab&) { return kOfSlabs; }
-UsualGroup UsualGroupOf(const Wall&) { return kOfWalls; }
+using namespace takeoff;
+
+namespace {
 
 std::string BadIndex(int number) { return Format("ふかしインデックスの値が異常です！(%d)", number); }
 std::string BadIndex(LineFault fault) { return BadIndex(fault.byHand ? 10 : 9); }
@@ -63,7 +59,7 @@ BuildoutChoices BuildoutJob::StoredChoices(const UserSettings& user) const {
   return std::visit(
       [&](const auto* member) {
         const int group = member->buildoutTallyGroup & 0xFFFF;
-        return BuildoutChoices{group != 0 ? group : user.tallyGroup[UsualGroupOf(*member)], member->buildoutFlags.flags};
+        return BuildoutChoices{group != 0 ? group : user.tallyGroup[SectionsOf(*member)], member->buildoutFlags.flags};
       },
       MemberOf(FirstHit()));
 }

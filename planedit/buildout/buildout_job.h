@@ -34,7 +34,7 @@ class BuildoutJob {
   void TakeOff(const ColumnPlacementRecord& entered, BuildoutChoices choices);
   void TakeOff(const BeamPlacementRecord& entered, BuildoutChoices choices);
   void TakeOffNotes(const BeamPlacementRecord& entered, BuildoutChoices choices);  // the beams keep their thickness
-  bool TakeOff(SlabOpenings entered, BuildoutChoices choices);                     // a slab that they do not fit stays as it is: false
+  bool TakeOff(takeoff::SlabOpenings entered, BuildoutChoices choices);            // a slab that they do not fit stays as it is: false
   void TakeOff(const WallPlacementRecord& entered, BuildoutChoices choices);
   bool Clear();  // words and worked-out lines; false: told, that member and those after it are as they were
 

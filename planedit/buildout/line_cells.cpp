@@ -7,6 +7,9 @@
 #include "common/rules/lengths.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 using namespace cell;

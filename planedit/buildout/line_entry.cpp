@@ -8,6 +8,9 @@
 #include "platform/charset.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 using namespace cell;

@@ -1,6 +1,9 @@
 #include "planedit/buildout/member_figures.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 template <class Placed>

@@ -8,7 +8,7 @@
 
 namespace plan {
 
-using MemberFigures = std::variant<ColumnBuildout, BeamBuildout, SlabBuildout, WallBuildout>;
+using MemberFigures = std::variant<takeoff::ColumnBuildout, takeoff::BeamBuildout, takeoff::SlabBuildout, takeoff::WallBuildout>;
 
 // It reads the build-out words of the members as they are at each call; their places and sections must stay as they are.
 // A member whose section is not registered has no figures and no lines.
@@ -17,33 +17,33 @@ class StoreyFigures {
   explicit StoreyFigures(const PlanState& state);  // the storeys below and above are loaded
   StoreyFigures(const StoreyFigures&) = delete;
 
-  ColumnBuildout Of(const Column& column) const;
-  BeamBuildout Of(const Beam& beam) const;
-  SlabBuildout Of(const Slab& slab) const;
-  WallBuildout Of(const Wall& wall) const;
+  takeoff::ColumnBuildout Of(const Column& column) const;
+  takeoff::BeamBuildout Of(const Beam& beam) const;
+  takeoff::SlabBuildout Of(const Slab& slab) const;
+  takeoff::WallBuildout Of(const Wall& wall) const;
 
-  BuildoutSheet LinesOf(const Column& column) const;
-  BuildoutSheet LinesOf(const Beam& beam) const;
-  BuildoutSheet LinesOf(const Slab& slab) const;
-  BuildoutSheet LinesOf(const Wall& wall) const;
+  takeoff::BuildoutSheet LinesOf(const Column& column) const;
+  takeoff::BuildoutSheet LinesOf(const Beam& beam) const;
+  takeoff::BuildoutSheet LinesOf(const Slab& slab) const;
+  takeoff::BuildoutSheet LinesOf(const Wall& wall) const;
 
   template <class Row>
   int KindCodeOf(const Row& member) const {
     const auto* placed = Find(member);
     return placed ? takeoff::KindCodeOf(*placed) : 0;
   }
-  SlabExtent ExtentOf(const Slab& slab) const;
+  takeoff::SlabExtent ExtentOf(const Slab& slab) const;
   int BeamBeyond(const Beam& beam, std::size_t end) const;  // its number; 0: none goes on there
 
  private:
-  const PlacedColumn* Find(const Column& column) const;
-  const PlacedBeam* Find(const Beam& beam) const;
-  const PlacedSlab* Find(const Slab& slab) const;
-  const PlacedWall* Find(const Wall& wall) const;
+  const takeoff::PlacedColumn* Find(const Column& column) const;
+  const takeoff::PlacedBeam* Find(const Beam& beam) const;
+  const takeoff::PlacedSlab* Find(const Slab& slab) const;
+  const takeoff::PlacedWall* Find(const Wall& wall) const;
 
   const PlanState& state_;
   const ThreeStoreys storeys_;
-  const StoreyBuildouts buildouts_;
+  const takeoff::StoreyBuildouts buildouts_;
 };
 
 }  // namespace plan

@@ -1,6 +1,9 @@
 #include "planedit/buildout/quick_lines.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 void SetNoFormwork(BuildoutLineRecord& line, UsualKinds usual) { SetFormwork(line, 0, 0, 0, usual.formwork); }

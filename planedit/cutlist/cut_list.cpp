@@ -6,6 +6,9 @@
 #include "plan/engine/column_height.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 int StrengthOf(const PlanState& state, const PlacedBeam& beam) {

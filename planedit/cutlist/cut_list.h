@@ -9,8 +9,8 @@
 namespace plan {
 
 struct CutListPart {
-  std::string label;          // beside its first line
-  std::vector<BarPart> rows;  // one without a size is an empty line
+  std::string label;                   // beside its first line
+  std::vector<takeoff::BarPart> rows;  // one without a size is an empty line
 };
 using CutList = std::vector<CutListPart>;  // the beam, then what is cast after it
 

@@ -7,6 +7,9 @@
 #include "common/core/text.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 constexpr const char* kName = "DUMMYLIST.TXT";

@@ -5,6 +5,9 @@
 #include "plan/engine/supports.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 std::uint16_t Low(int word) { return static_cast<std::uint16_t>(word); }

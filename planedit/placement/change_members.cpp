@@ -21,7 +21,7 @@ void ClearMembers(Cad_Sub& engine, int kinds, std::optional<Box> area) {
       {kContinuousFootings, &Cad_Sub::ClearContinuousFootings},
       {kWalls, &Cad_Sub::ClearWalls},
   };
-  engine.Refitted(area.value_or(kEverywhere), [&] {
+  engine.Refitted(area.value_or(takeoff::kEverywhere), [&] {
     for (const auto& [mask, clear] : kClears) {
       if (kinds & mask) (engine.*clear)(area);
     }

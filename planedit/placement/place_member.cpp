@@ -154,7 +154,7 @@ std::array<int, 3> FormworkOf(const PlanState& state, MemberShape shape) {  // b
   if (state.placement.formwork.slab) return *state.placement.formwork.slab;
   const auto* section = Registered(state.now.sections.slabs, state.placement.section);
   const SlabUse use = section ? section->kindCode.Use() : kSuspendedSlab;
-  return {use == kSuspendedSlab, use == kSlabOnGround ? 0 : shape == MemberShape::Arc ? 3 : 1, 0};
+  return {use == kSuspendedSlab, use == kSlabOnGround ? 0 : shape == MemberShape::Arc ? kCurvedFormwork : kPlainFormwork, 0};
 }
 
 Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const SlabPlacementRequest& request) {

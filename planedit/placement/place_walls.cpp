@@ -6,6 +6,9 @@
 #include "planedit/placement/change_members.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 std::string CopiedLinesFile(const PlanState& state) { return PathOf(state.folder, "F-TRN.TMQ"); }

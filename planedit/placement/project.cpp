@@ -9,6 +9,9 @@
 #include "planedit/placement/crossing_bars.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 constexpr int kOldestVersion = 710;

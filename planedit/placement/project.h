@@ -36,7 +36,7 @@ class Project {
   StoreyFiles files;
   BuildoutFiles lines;
   Cad_Sub engine;
-  Losses losses;  // when the lines were last renewed
+  takeoff::Losses losses;  // when the lines were last renewed
 
  private:
   bool OpenMemberFiles();

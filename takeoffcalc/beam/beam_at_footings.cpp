@@ -7,8 +7,6 @@
 namespace beams {
 namespace {
 
-constexpr int kPlainFormwork = 1;  // of what is filled up
-
 struct Joint {  // of equal crossings
   const FootingCrossing& at;
   int count;

@@ -44,7 +44,7 @@ class BeamModule : public MemberModule {
  public:
   explicit BeamModule(TakeoffEngineState& e) : e_(e), buildouts_(e, 'G') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Beams, Options::KindPending + 4, 2, "梁"};
+    static constexpr StepTraits kTraits{EngineStatus::Beams, Options::KindPending + Options::kBeams, 2, "梁"};
     return kTraits;
   }
   bool HasRegisteredSections() const override {

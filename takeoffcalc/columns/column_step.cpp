@@ -60,7 +60,7 @@ class ColumnModule : public MemberModule {
  public:
   explicit ColumnModule(TakeoffEngineState& e) : e_(e), storeys_(e), buildouts_(e, 'C') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + 3, 1, "柱"};
+    static constexpr StepTraits kTraits{EngineStatus::Columns, Options::KindPending + Options::kColumns, 1, "柱"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kColumns); }

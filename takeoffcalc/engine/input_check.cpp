@@ -76,7 +76,7 @@ bool CheckInput(Owner owner, Folder folder, const TakeoffOptions& chosen) {
   if (!CheckSettings(owner, folder) || !ReadKeyPlan(owner, folder, plan, limits)) return false;
   // Members are deducted from each other: those that were not chosen count, too.
   if (!CheckMemberFiles(owner, folder, plan) || !CheckFittings(owner, folder, plan)) return false;
-  constexpr int kMiscItems = Options::KindChoice + 5;
+  constexpr int kMiscItems = Options::KindChoice + Options::kMiscItems;
   return (chosen.word[Options::TakeStairs] == 0 || CheckItems<StairRecord>(owner, folder, "Q-K.DAT", plan.nextStair)) &&
          (chosen.word[Options::TakeSingleWalls] == 0 || CheckItems<SingleWallRecord>(owner, folder, "q-w.dat", plan.nextSingleWall)) &&
          (chosen.word[kMiscItems] == 0 || CheckMiscItems(owner, folder, plan.nextMiscItem)) && CheckLosses(owner, folder, plan);

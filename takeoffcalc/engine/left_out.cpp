@@ -17,8 +17,8 @@ using Options = TakeoffOptions;
 
 // ---- the members that are to be taken off
 
-enum Kind { kPads, kStrips, kColumns = 3, kBeams, kSlabs = 6, kWalls };  // from Options::KindChoice
-constexpr const char* kNames[] = {"独立基礎", "連続基礎", "", "柱", "梁", "", "床板", "壁"};
+constexpr const char* kNames[] = {  // behind Options::KindChoice
+    "独立基礎", "連続基礎", "", "柱", "梁", "", "床板", "壁"};
 
 template <class Section>
 const Section* Find(const ProjectSnapshot& project, int number, int storey) {
@@ -29,20 +29,20 @@ const Section* Find(const ProjectSnapshot& project, int number, int storey) {
 }
 
 template <class Member, class Section>
-void ForEachOf(Kind kind, const ProjectSnapshot& project, const Options& chosen, const auto& act) {
-  if (chosen.word[Options::KindChoice + +kind] == 0) return;
+void ForEachOf(int kind, const ProjectSnapshot& project, const Options& chosen, const auto& act) {
+  if (chosen.word[Options::KindChoice + kind] == 0) return;
   for (int storey = chosen.word[Options::FirstStorey]; storey <= chosen.word[Options::LastStorey]; ++storey)
     for (const Member& member : project.Block<Member>(storey).records)
       if (const int number = takeoff::SectionOf(member)) act(kind, storey, Find<Section>(project, number, storey));
 }
 
 void ForEachMember(const ProjectSnapshot& project, const Options& chosen, const auto& act) {  // act(kind, storey, section or nullptr)
-  ForEachOf<IsolatedFootingPlacementRecord, IsolatedFootingSectionRecord>(kPads, project, chosen, act);
-  ForEachOf<ContinuousFootingPlacementRecord, ContinuousFootingSectionRecord>(kStrips, project, chosen, act);
-  ForEachOf<ColumnPlacementRecord, ColumnSectionRecord>(kColumns, project, chosen, act);
-  ForEachOf<BeamPlacementRecord, BeamSectionRecord>(kBeams, project, chosen, act);
-  ForEachOf<SlabPlacementRecord, SlabSectionRecord>(kSlabs, project, chosen, act);
-  ForEachOf<WallPlacementRecord, WallSectionRecord>(kWalls, project, chosen, act);
+  ForEachOf<IsolatedFootingPlacementRecord, IsolatedFootingSectionRecord>(Options::kPads, project, chosen, act);
+  ForEachOf<ContinuousFootingPlacementRecord, ContinuousFootingSectionRecord>(Options::kStrips, project, chosen, act);
+  ForEachOf<ColumnPlacementRecord, ColumnSectionRecord>(Options::kColumns, project, chosen, act);
+  ForEachOf<BeamPlacementRecord, BeamSectionRecord>(Options::kBeams, project, chosen, act);
+  ForEachOf<SlabPlacementRecord, SlabSectionRecord>(Options::kSlabs, project, chosen, act);
+  ForEachOf<WallPlacementRecord, WallSectionRecord>(Options::kWalls, project, chosen, act);
 }
 
 // ---- the bars of a section
@@ -134,8 +134,8 @@ std::string NameOf(const Bar& bar, const EstimationSpec& spec) {
 }  // namespace
 
 std::string MembersWithoutSection(const ProjectSnapshot& project, const Options& chosen) {
-  std::map<Kind, std::set<int>> storeys;
-  ForEachMember(project, chosen, [&](Kind kind, int storey, const auto* section) {
+  std::map<int, std::set<int>> storeys;
+  ForEachMember(project, chosen, [&](int kind, int storey, const auto* section) {
     if (!section) storeys[kind].insert(storey);
   });
   std::string lines;
@@ -152,7 +152,7 @@ std::string UnknownBars(const ProjectSnapshot& project, const Options& chosen) {
   if (chosen.word[Options::TakeBars] == 0) return {};
   std::set<const void*> seen;
   std::set<std::string> unknown;
-  ForEachMember(project, chosen, [&](Kind, int, const auto* section) {
+  ForEachMember(project, chosen, [&](int, int, const auto* section) {
     if (!section || !seen.insert(section).second) return;
     for (const Bar& bar : BarsOf(*section))
       if (!IsKnown(bar, project.Spec()))

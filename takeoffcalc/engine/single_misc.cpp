@@ -17,7 +17,7 @@ class MiscItems : public SingleItemModule {
   explicit MiscItems(TakeoffEngineState& engine) : e_(engine) {}
 
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits = {EngineStatus::SingleMisc, TakeoffOptions::KindPending + 5};
+    static constexpr StepTraits kTraits = {EngineStatus::SingleMisc, TakeoffOptions::KindPending + TakeoffOptions::kMiscItems};
     return kTraits;
   }
   int Items() const override { return e_.keyPlan.nextMiscItem - 1; }

@@ -10,7 +10,7 @@ class PadModule : public MemberModule {
  public:
   explicit PadModule(TakeoffEngineState& e) : e_(e) {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::PadFootings, TakeoffOptions::KindPending, 4, "独立基礎"};
+    static constexpr StepTraits kTraits{EngineStatus::PadFootings, TakeoffOptions::KindPending + TakeoffOptions::kPads, 4, "独立基礎"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kPads); }

@@ -10,7 +10,7 @@ class StripModule : public MemberModule {
  public:
   explicit StripModule(TakeoffEngineState& e) : e_(e) {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::StripFootings, TakeoffOptions::KindPending + 1, 5, "連続基礎"};
+    static constexpr StepTraits kTraits{EngineStatus::StripFootings, TakeoffOptions::KindPending + TakeoffOptions::kStrips, 5, "連続基礎"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kStrips); }

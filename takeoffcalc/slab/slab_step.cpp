@@ -14,7 +14,7 @@ class SlabModule : public MemberModule {
  public:
   explicit SlabModule(TakeoffEngineState& e) : e_(e), buildouts_(e, 'S') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Slabs, Options::KindPending + 6, 3, "床版"};
+    static constexpr StepTraits kTraits{EngineStatus::Slabs, Options::KindPending + Options::kSlabs, 3, "床版"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kSlabs); }

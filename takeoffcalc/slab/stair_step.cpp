@@ -11,7 +11,7 @@ class Stairs : public SingleItemModule {
  public:
   explicit Stairs(TakeoffEngineState& e) : e_(e) {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Stairs, TakeoffOptions::KindPending + 8};
+    static constexpr StepTraits kTraits{EngineStatus::Stairs, TakeoffOptions::KindPending + TakeoffOptions::kStairs};
     return kTraits;
   }
   int Items() const override { return e_.keyPlan.nextStair - 1; }

@@ -15,7 +15,7 @@ class SingleWalls : public SingleItemModule {
  public:
   explicit SingleWalls(TakeoffEngineState& e) : e_(e) {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::SingleWalls, TakeoffOptions::KindPending + 9};
+    static constexpr StepTraits kTraits{EngineStatus::SingleWalls, TakeoffOptions::KindPending + TakeoffOptions::kSingleWalls};
     return kTraits;
   }
   int Items() const override { return e_.keyPlan.nextSingleWall - 1; }

@@ -16,7 +16,7 @@ class WallModule : public MemberModule {
  public:
   explicit WallModule(TakeoffEngineState& e) : e_(e), slits_(e), buildouts_(e, 'W') {}
   const StepTraits& Traits() const override {
-    static constexpr StepTraits kTraits{EngineStatus::Walls, Options::KindPending + 7, 6, "壁"};
+    static constexpr StepTraits kTraits{EngineStatus::Walls, Options::KindPending + Options::kWalls, 6, "壁"};
     return kTraits;
   }
   bool HasRegisteredSections() const override { return HasSections(e_.keyPlan, KeyPlan::kWalls); }

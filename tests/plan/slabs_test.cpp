@@ -139,7 +139,7 @@ TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
   cad.PlaceSlabsInRegion(Region({3000, 0}, {6000, 3000}));
   Slab& slab = now().slabs[1];
   slab.buildout.enteredLine[0] = 9;
-  slab.buildout.inUse[kBlockLines] = '1';
+  slab.buildout.inUse[takeoff::kBlockLines] = '1';
   slab.buildoutKind = SlabOpeningKind::Rectangle;
   slab.buildoutSize[0] = slab.buildoutSize[1] = 400;
   slab.voidDirectionAndCount.Set(1, false);

@@ -9,7 +9,7 @@ namespace beam_figure {
 namespace {
 
 constexpr int kArrangement = 102, kSizes = 103, kLength = 205, kSides = 401, kFormwork = 501, kSoffits = 505;
-constexpr int kBars = 701, kToFaces = 801, kRunsOnAt[] = {plan::kFirstRunsOn, plan::kSecondRunsOn};
+constexpr int kBars = 701, kToFaces = 801, kRunsOnAt[] = {takeoff::kFirstRunsOn, takeoff::kSecondRunsOn};
 
 const Control kControls[] = {
     {Label, kHeading, {2, 2, 48, 8}, "【ふかし】"},
@@ -111,7 +111,7 @@ void ShowFormwork(Dialog& panel, const KeyPlan& building, Lie lie, std::array<Si
 bool TakeRunThrough(const Dialog& panel, int clicked, BeamPlacementRecord& beam) {
   if (clicked != kBars && clicked != kBars + 1) return false;
   const int ends = panel.Ticked(kBars) * kRunsOnAt[0] + panel.Ticked(kBars + 1) * kRunsOnAt[1];
-  beam.buildoutRunFlags = (beam.buildoutRunFlags & ~plan::kBothRunOn) | ends;
+  beam.buildoutRunFlags = (beam.buildoutRunFlags & ~takeoff::kBothRunOn) | ends;
   return true;
 }
 

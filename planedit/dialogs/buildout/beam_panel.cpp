@@ -43,12 +43,12 @@ void Cad_7g::ShowSection(int family, int section) {
 void Cad_7g::EvEntered(int id) {
   BeamPlacementRecord& beam = state_.placement.beam;
   beam.buildoutThickness[id - kFaces] = Number(Entry(id));
-  if (plan::RulesOutJoint(beam)) beam.buildoutMode = plan::BeamBuildout::kNoJoint;
+  if (takeoff::RulesOutJoint(beam)) beam.buildoutMode = takeoff::BeamBuildout::kNoJoint;
   if (id < kFaces + 3) return void(Focus(id + 1));
   Focus(kToFaces);
   const bool noMore = std::exchange(thicker_, IsThicker(beam)) && !thicker_;
-  if (noMore) beam.buildoutMode = plan::BeamBuildout::kNoJoint;  // its stirrups went with it; a joint alone stays
-  if (plan::RulesOutJoint(beam)) return ReturnToHost();
+  if (noMore) beam.buildoutMode = takeoff::BeamBuildout::kNoJoint;  // its stirrups went with it; a joint alone stays
+  if (takeoff::RulesOutJoint(beam)) return ReturnToHost();
   Open(std::make_unique<Cad_7gs>(*this, beam));
 }
 

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kFaceNames = 251, kFormwork = 301, kName = 131, kHeight = 134, kStraightLabel = 133, kStraight = 135;
 constexpr int kWidth = 111, kDepth = 112, kCuts = 121, kBars = 701;  // its lower bars are the next box
-constexpr int kFaces = BuildoutPanel::kFaces, kAnchoredAt[] = {plan::kAnchoredAbove, plan::kAnchoredBelow};
+constexpr int kFaces = BuildoutPanel::kFaces, kAnchoredAt[] = {takeoff::kAnchoredAbove, takeoff::kAnchoredBelow};
 constexpr Rect kFigure = {80, 92, 220, 232};
 constexpr Point kLeaning[] = {{250, 296}, {250, 272}, {274, 240}, {290, 240}, {266, 272}, {266, 296}};
 

@@ -36,7 +36,7 @@ std::optional<plan::Mm> Cad_7c::MeasureHeight() {
   if (const plan::Mm entered = plan::ToMm(state_.now.columns[slot].height)) return entered;
   const plan::ColumnHeightRecord heights = plan::ColumnHeightData(state_, slot);
   I32& anchored = state_.placement.column.buildoutAnchorFlags;
-  if (heights.baseHeight != 0) anchored = anchored | plan::kAnchoredBelow;
+  if (heights.baseHeight != 0) anchored = anchored | takeoff::kAnchoredBelow;
   return heights.height;
 }
 

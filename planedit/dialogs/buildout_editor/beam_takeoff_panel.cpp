@@ -22,8 +22,8 @@ Cad_Fg::Cad_Fg(Cad_Fks& host) : TakeoffPanel(host, kLayout, {kFaces, kFaces + 3}
 }
 
 plan::MemberFigures Cad_Fg::Figures() const {
-  plan::BeamBuildout figures = job_.Figures().Of(beam_);
-  std::ranges::transform(entered_.buildoutThickness, figures.thickness.begin(), [](int mm) { return plan::WithinReach(mm); });
+  takeoff::BeamBuildout figures = job_.Figures().Of(beam_);
+  std::ranges::transform(entered_.buildoutThickness, figures.thickness.begin(), [](int mm) { return takeoff::WithinReach(mm); });
   figures.TakePiece(job_.FirstHit().piece, job_.FirstHit().atStart);
   return figures;
 }
@@ -38,7 +38,7 @@ void Cad_Fg::ShowSpec() {
     SetText(kHaunches, Format("ﾊﾝﾁL=%d", plan::ToMm(beam_.haunchStart)));
     SetText(kHaunches + 1, Format("ﾊﾝﾁR=%d", plan::ToMm(beam_.haunchEnd)));
   }
-  ShowLength(*this, job_.IsBatch() ? std::nullopt : std::optional(std::get<plan::BeamBuildout>(Figures()).Length()));
+  ShowLength(*this, job_.IsBatch() ? std::nullopt : std::optional(std::get<takeoff::BeamBuildout>(Figures()).Length()));
   ShowFormwork(*this, state_.keyPlan, LieOf(beam_),
                {{{beam_.side1Formwork, beam_.soffit1Width, beam_.soffit1Formwork},
                  {beam_.side2Formwork, beam_.soffit2Width, beam_.soffit2Formwork}}});
@@ -68,7 +68,7 @@ void Cad_Fg::CmTakeoff() {
   const bool thick = std::ranges::any_of(entered_.buildoutThickness, [](int thickness) { return thickness != 0; });
   constexpr const char* kJointOnly = "特記事項にデータが入力されています。\n\n土間スラブの打継ぎ補強として鉄筋を拾いますか？";
   if (thick || (entered_.buildoutMode != 0 && platform::Ask(Handle(), kJointOnly, "確　認！")))
-    return plan::RulesOutJoint(entered_) ? RunTakeoff() : ChooseStirrups();
+    return takeoff::RulesOutJoint(entered_) ? RunTakeoff() : ChooseStirrups();
   if (!AskToClear(kNoSizes, kFaces)) return;
   entered_ = beam_;
   plan::CompleteBuildout(entered_, false);
@@ -92,7 +92,7 @@ int Cad_Fg::EvMessage(ui::Message message) {
 }
 
 void Cad_Fg::RunTakeoff() {
-  if (plan::RulesOutJoint(entered_)) entered_.buildoutMode = plan::BeamBuildout::kNoJoint;
+  if (takeoff::RulesOutJoint(entered_)) entered_.buildoutMode = takeoff::BeamBuildout::kNoJoint;
   job_.TakeOff(entered_, host_.Choices());
   ShowLines();
 }

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kLastTop = plan::BuildoutLineTable::kLines - kRows;
 constexpr std::pair<int, int> kOptionBoxes[] = {
-    {kFixed, plan::kLinesFixed}, {kNoBars, plan::kWithoutBars}, {kNoFormwork, plan::kWithoutFormwork}};
+    {kFixed, takeoff::kLinesFixed}, {kNoBars, takeoff::kWithoutBars}, {kNoFormwork, takeoff::kWithoutFormwork}};
 
 }  // namespace
 
@@ -28,7 +28,7 @@ Cad_Fks::Cad_Fks(PlanWindow& plan)
       summary_(*this) {
   for (const ui::Ids cells : kCellControls) SetLimit(cells, 9);
   SetLimit(plan::cell::kKind, 1);
-  SetLimit(plan::cell::kComment, plan::kCommentBytes);
+  SetLimit(plan::cell::kComment, takeoff::kCommentBytes);
 }
 
 void Cad_Fks::EvInitDialog() {
@@ -182,7 +182,7 @@ void Cad_Fks::RefreshLineView() {
     const BuildoutLineRecord& line = lines_[top_ + row];
     const bool current = editing_ && row == row_;
     SetText(kFirstRow + row, job_.IsBatch() ? "" : plan::RowText(line, top_ + row + 1, page_, job_.Kind(), state_.spec));
-    SetTint({kFirstRow + row, !current && plan::IsByHand(line.kind) ? kHandLine : kBlack, current ? kCurrentRow : kWhite});
+    SetTint({kFirstRow + row, !current && takeoff::IsByHand(line.kind) ? kHandLine : kBlack, current ? kCurrentRow : kWhite});
   }
   if (!editing_) return;
   LayOverRow(plan::cell::kKind);

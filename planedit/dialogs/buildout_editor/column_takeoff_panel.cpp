@@ -8,15 +8,15 @@ using namespace column_figure;
 Cad_Fc::Cad_Fc(Cad_Fks& host) : TakeoffPanel(host, kLayout, {kFaces, kFaces + 3}), column_(job_.First<plan::Column>()), entered_(column_) {}
 
 plan::MemberFigures Cad_Fc::Figures() const {
-  plan::ColumnBuildout figures = job_.Figures().Of(column_);
+  takeoff::ColumnBuildout figures = job_.Figures().Of(column_);
   for (int side = 0; side < 4; ++side)
-    figures.side[side].thickness = plan::WithinReach(entered_.buildoutThickness[figures.round ? 0 : side]);
+    figures.side[side].thickness = takeoff::WithinReach(entered_.buildoutThickness[figures.round ? 0 : side]);
   return figures;
 }
 
 void Cad_Fc::ShowSpec() {
-  const plan::ColumnBuildout figures = job_.Figures().Of(column_);
-  if (figures.onSupport && column_.height == 0) column_.buildoutAnchorFlags = column_.buildoutAnchorFlags | plan::kAnchoredBelow;
+  const takeoff::ColumnBuildout figures = job_.Figures().Of(column_);
+  if (figures.onSupport && column_.height == 0) column_.buildoutAnchorFlags = column_.buildoutAnchorFlags | takeoff::kAnchoredBelow;
   SetText(kHeading, "【柱】");
   ShowSection(*this, state_.now.sections.Of(column_), column_.rotation);
   ShowHeight(*this, figures.height, column_.inclined != 0 ? std::optional(plan::ToMm(column_.straightHeight)) : std::nullopt);
@@ -34,7 +34,7 @@ void Cad_Fc::ShowStored() {
 }
 
 void Cad_Fc::ShowHoopLength() {
-  const auto [first, second] = plan::ColumnHoopLength(std::get<plan::ColumnBuildout>(Figures()), state_.spec);
+  const auto [first, second] = takeoff::ColumnHoopLength(std::get<takeoff::ColumnBuildout>(Figures()), state_.spec);
   SetText(kHoop, first + second != 0 ? "フープ長" : "");
   SetText(kHoop + 1, first + second != 0 ? Format("  =%5d", first + second) : "");
 }
@@ -50,7 +50,7 @@ void Cad_Fc::Command(int id) {
 
 void Cad_Fc::CmTakeoff() {
   entered_.buildoutAnchorFlags = column_.buildoutAnchorFlags;
-  if (plan::IsBuiltOut(entered_)) {
+  if (takeoff::IsBuiltOut(entered_)) {
     job_.TakeOff(entered_, host_.Choices());
     return ShowLines();
   }

@@ -45,7 +45,7 @@ void Cad_Fks::ToggleEditMode() {
 }
 
 void Cad_Fks::InsertLine() {
-  if (Current() < BuildoutLineTable::kLastMoved && lines_[BuildoutLineTable::kLastMoved].kind != plan::kBlankLine) {
+  if (Current() < BuildoutLineTable::kLastMoved && lines_[BuildoutLineTable::kLastMoved].kind != takeoff::kBlankLine) {
     platform::Beep();
     if (!platform::Ask(Handle(), "30行目のデータは、消去されます。\n\n    よろしいですか？", "確　認")) return void(Focus(focusedCell_));
     linesChanged_ = true;
@@ -56,7 +56,7 @@ void Cad_Fks::InsertLine() {
 }
 
 void Cad_Fks::DeleteLine() {
-  if (Current() < BuildoutLineTable::kLastMoved && plan::IsComputed(lines_[Current()].kind)) {  // a take-off would bring it back
+  if (Current() < BuildoutLineTable::kLastMoved && takeoff::IsComputed(lines_[Current()].kind)) {  // a take-off would bring it back
     linesChanged_ = true;
     panel_->LeaveLines();
   }
@@ -95,14 +95,14 @@ void Cad_Fks::ConfirmLine() {
 
 void Cad_Fks::ConfirmKind() {
   const int kind = Number(Text(kKind));
-  if (kind == plan::kBlankLine) {
+  if (kind == takeoff::kBlankLine) {
     const bool last = Current() == BuildoutLineTable::kLines - 1;
     CommitLine({});
     Advance();
     if (last) Focus(kF10);
     return;
   }
-  if (!plan::IsComputed(kind) && !plan::IsByHand(kind)) return Complain(*this, kKindsOfLines, "Error !");
+  if (!takeoff::IsComputed(kind) && !takeoff::IsByHand(kind)) return Complain(*this, kKindsOfLines, "Error !");
   if (!lines_.HasRoom(kind, Current())) return Complain(*this, kBlockIsFull, "Error");
   LoadLineIntoEditor(kind);
 }
@@ -112,7 +112,7 @@ void Cad_Fks::LoadLineIntoEditor(int kind) {
   const BuildoutLineRecord& line = lines_[Current()];
   entry_.emplace(line, kind, page_, usual_, panel_->Figures(), state_.spec);
   LayOverRow(kKind);
-  if (plan::IsComment(kind)) {
+  if (takeoff::IsComment(kind)) {
     SetText(kFirstRow + row_, Format("%2d  %d    ※", Current() + 1, kind));
     LayOverRow(kComment);
   } else {
@@ -157,7 +157,7 @@ void Cad_Fks::CommitLine(const BuildoutLineRecord& line) {
   BuildoutLineRecord& current = lines_[Current()];
   if (std::memcmp(&line, &current, sizeof line) != 0) {
     linesChanged_ = true;
-    if (plan::IsComputed(line.kind) || plan::IsComputed(current.kind)) panel_->LeaveLines();
+    if (takeoff::IsComputed(line.kind) || takeoff::IsComputed(current.kind)) panel_->LeaveLines();
   }
   current = line;
 }
@@ -206,7 +206,8 @@ void Cad_Fks::ShowHelpers(int cell) {
   const bool bars = beamPanel_ && plan::FindCell(cell) && cell >= kDiameter;
   if (kinds) kinds_.ShowChoices(cell, Place(kKind));
   if (names) names_.ShowChoices(static_cast<Id>(cell), Number(ConfirmedText(cell)), Place(cell));
-  if (bars && !summary_.Shown()) summary_.ShowBeam(beamPanel_->SectionName(), std::get<plan::BeamBuildout>(panel_->Figures()), state_.spec);
+  if (bars && !summary_.Shown())
+    summary_.ShowBeam(beamPanel_->SectionName(), std::get<takeoff::BeamBuildout>(panel_->Figures()), state_.spec);
   kinds_.Show(0, kinds);
   names_.Show(0, names);
   summary_.Show(0, bars);

@@ -4,7 +4,7 @@
 #include "plan/engine/formwork.h"
 
 using namespace ui;
-using plan::SlabOpenings, plan::kPlainFormwork, plan::kRoundFormwork;
+using takeoff::SlabOpenings;
 
 namespace {
 

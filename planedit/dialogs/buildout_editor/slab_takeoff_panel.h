@@ -20,7 +20,7 @@ class Cad_Fs : public TakeoffPanel {
   std::string Sizes() const override;
 
  private:
-  plan::SlabOpenings Entered() const;
+  takeoff::SlabOpenings Entered() const;
   void ShowKindAndForm();
   void PresetFormwork(int chosen);
   const char* FaultOfSize(int id, double size) const;  // nullptr: none
@@ -33,7 +33,7 @@ class Cad_Fs : public TakeoffPanel {
   bool Refuse(int id, const char* text) { return FieldDialog::Refuse(id, text, "Error !", Loud); }
 
   const plan::Slab& slab_;  // the first one
-  const plan::SlabExtent extent_;
+  const takeoff::SlabExtent extent_;
   const plan::Mm thickness_;
   int passedSide_ = 0;       // the formwork of the sides before 円形 was chosen, until the focus leaves the forms
   bool laidAlongY_ = false;  // the direction for which length and count stand there

@@ -65,8 +65,8 @@ WallPlacementRecord Cad_Fw::Entered() const {
 }
 
 plan::MemberFigures Cad_Fw::Figures() const {
-  plan::WallBuildout figures = job_.Figures().Of(wall_);
-  plan::TakeSides(Entered(), figures);
+  takeoff::WallBuildout figures = job_.Figures().Of(wall_);
+  takeoff::TakeSides(Entered(), figures);
   return figures;
 }
 
@@ -90,10 +90,10 @@ void Cad_Fw::ShowWall() {
   const bool arc = plan::ShapeOf(wall_) == MemberShape::Arc, alongY = plan::OutlineOf(wall_).cls == plan::LineClass::Vertical;
   SetText(kSides, arc ? "Ｒ壁内側" : alongY ? "図面左側" : "図面上側");
   SetText(kSides + 1, arc ? "Ｒ壁外側" : alongY ? "図面右側" : "図面下側");
-  const plan::WallBuildout figures = job_.Figures().Of(wall_);
+  const takeoff::WallBuildout figures = job_.Figures().Of(wall_);
   int label = kFormwork;
   for (const auto& side : figures.side) SetText(label++, FormworkName(state_.keyPlan, side.formwork));
-  const plan::WallBarLengths lengths = plan::BarLengthsOf(figures, state_.spec);
+  const takeoff::WallBarLengths lengths = takeoff::BarLengthsOf(figures, state_.spec);
   SetText(kAnchorage, Format("定着 = %d mm", lengths.anchorage));
   SetText(kLap, Format("継手 = %d mm", lengths.lap));
 }
@@ -123,7 +123,7 @@ void Cad_Fw::Command(int id) {
 
 void Cad_Fw::CmTakeoff() {
   const WallPlacementRecord entered = Entered();
-  if (!plan::IsBuiltOut(entered)) return void(AskToClear(kNoSizes, kFaceEdits[0]));
+  if (!takeoff::IsBuiltOut(entered)) return void(AskToClear(kNoSizes, kFaceEdits[0]));
   for (const int face : kFaceEdits) {  // a part needs both of its sizes
     const bool width = !Entry(face + kPartWidth).empty(), height = !Entry(face + kPartHeight).empty();
     if (width == height) continue;

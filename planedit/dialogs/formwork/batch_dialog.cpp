@@ -70,7 +70,7 @@ void Cad_90::ShowSpec() {
   for (const auto& [id, kind] : kLists) {
     const bool changed = batch.*kind != FormworkBatch::kUnchanged;
     Fill(id, FormworkLines(state_.keyPlan));
-    Select(id, changed ? batch.*kind : plan::kPlainFormwork);
+    Select(id, changed ? batch.*kind : kPlainFormwork);
     SwitchGroup(BoxOf(id), changed);
   }
   SetEntry(kWidth, WidthText(Ticked(kBeamBox) ? batch.adjustmentWidth : 0));

@@ -102,9 +102,9 @@ plan::Mm Cad_91::Perimeter() const {
   const plan::Point size = plan::BodySize(section_, 0);
   const plan::Mm more = 2 * plan::ColumnThickeningAt(state_, state_.picked.at[0]);
   const auto metres = [](plan::Mm length) { return length * 0.001; };
-  return plan::RoundHalfUp(1000 * plan::SectionPerimeter(section_.shape, metres(size.x + more), metres(size.y + more),
-                                                         metres(TopSideOf(section_).length + more), metres(TopSideOf(section_).beside),
-                                                         plan::CornerCuts(section_.cutX, section_.cutY)));
+  return plan::RoundHalfUp(1000 * takeoff::SectionPerimeter(section_.shape, metres(size.x + more), metres(size.y + more),
+                                                            metres(TopSideOf(section_).length + more), metres(TopSideOf(section_).beside),
+                                                            takeoff::CornerCuts(section_.cutX, section_.cutY)));
 }
 
 void Cad_91::ShowSection() {

@@ -6,6 +6,9 @@
 #include "plan/engine/wall_record.h"
 
 namespace plan {
+
+using namespace takeoff;
+
 namespace {
 
 using Record = WallEditRecord;

@@ -157,7 +157,7 @@ TEST_F(LineEditor, HasThirtyLinesOfEachBlock) {
 }
 
 TEST(BarSummary, TellsTheZonesOfABeam) {
-  plan::BeamBuildout beam;
+  takeoff::BeamBuildout beam;
   beam.thickness = {100, 0, 0, 0};
   beam.sizes = {BeamArrangement::OuterCentreInner, {400, 400, 400}, {700, 700, 700}};
   beam.length = 6000, beam.piece = 2000, beam.strength = 24, beam.mainBar = 22;
@@ -170,9 +170,9 @@ TEST(BarSummary, TellsTheZonesOfABeam) {
   EXPECT_EQ(summary.stirrups[2], (std::array<std::string, 4>{"D13 @150", "1680 mm", "10 本", "L2=390 mm"}));
 
   beam.stirrups[2] = {10, 150};  // all of one length: a piece from the start is proposed its end zone and 500 mm of the centre
-  EXPECT_EQ(plan::SupplementaryBarDefaults(beam, plan::kAddedStirrup, StandardSpec()).bar.bars, 15 + 4);
+  EXPECT_EQ(plan::SupplementaryBarDefaults(beam, takeoff::kAddedStirrup, StandardSpec()).bar.bars, 15 + 4);
   beam.stirrups[1].pitch = 0;
-  EXPECT_EQ(plan::SupplementaryBarDefaults(beam, plan::kAddedStirrup, StandardSpec()).state, plan::BarProposal::kUnsoundSection);
+  EXPECT_EQ(plan::SupplementaryBarDefaults(beam, takeoff::kAddedStirrup, StandardSpec()).state, plan::BarProposal::kUnsoundSection);
 }
 
 TEST_F(LineEditor, AnyKeysLeaveLinesThatFitTheirIndex) {

@@ -203,7 +203,7 @@ TEST_F(Panels, SlabsTakeOpeningsAndVoidsThatFit) {
 
   SlabPlacementRecord slab{};
   slab.topFormwork = 1;
-  plan::SlabOpenings{.voids = true, .bottomFormwork = 2}.StoreIn(slab);
+  takeoff::SlabOpenings{.voids = true, .bottomFormwork = 2}.StoreIn(slab);
   EXPECT_EQ(slab.buildoutFormwork, 2);
 }
 
