@@ -12,7 +12,6 @@ namespace takeoff {
 namespace {
 
 double Hundredths(double x) { return RoundHalfUp(x * 100) / 100.0; }
-double Thousandths(double x) { return RoundHalfUp(x * 1000) / 1000.0; }
 constexpr double kLeast = 0.005;  // of a rounded quantity: 0.01 has no exact image
 
 // A formula as the printers' fonts show it: a sign for what it is about, "x" for "times" and "^" for "squared"
@@ -107,27 +106,24 @@ void ExplainArea(const SlabBuildout& slab, BuildoutSheet& sheet) {
 }
 
 void AddVoids(const SlabBuildout& slab, BuildoutSheet& sheet) {
-  const double length = slab.voidLength * 0.001, volume = Thousandths(length * slab.area * slab.count);
+  const double length = slab.voidLength * 0.001, one = slab.area * length, volume = Hundredths(one * slab.count);
   const double surface = LineArea(slab.perimeter, slab.voidLength, slab.count);
-  const bool enough = volume > 0.0095;
   Lines lines(slab, sheet);
-  lines.AddConcrete(enough ? Hundredths(volume) : 0);
+  lines.AddConcrete(volume);
   lines.AddFormwork(slab.bottomFormwork, slab.perimeter, slab.voidLength, slab.count, surface);
   if (sheet.concreteLines == 0) return;
   SetName(sheet.lines[0], "中空ｽﾗﾌ");
   if (slab.bottomFormwork != 0 && surface >= kLeast) ++sheet.concreteLines;  // the next line stays free
 
-  if (slab.kind == SlabOpeningKind::RectangularVoid || !enough) return;
+  if (slab.kind == SlabOpeningKind::RectangularVoid || volume < kLeast) return;
   const double diameter = slab.sizeX * 0.001;
-  const bool round = slab.kind == SlabOpeningKind::RoundVoid;
-  const double one = Thousandths(round ? diameter * diameter * 0.25 * length * kPi : slab.area * length);
-  if (round) {
-    AddFormulas(sheet, {Formula(kVolume, Format("%.3f＝(%.3f/2)^x3.1416x%.3f", one, diameter, length)),
-                        Formula(kArea, Format("%.3f＝%.3fx3.1416", Thousandths(diameter * kPi), diameter))});
+  if (slab.kind == SlabOpeningKind::RoundVoid) {
+    AddFormulas(sheet, {Formula(kVolume, Format("%.4f＝(%.3f/2)^x3.1416x%.3f", one, diameter, length)),
+                        Formula(kArea, Format("%.3f＝%.3fx3.1416", diameter * kPi, diameter))});
   } else {
-    AddFormulas(sheet, {Formula(kVolume, Format("%.3f＝%.3fx%.3f", one, slab.area, length)), ""});
+    AddFormulas(sheet, {Formula(kVolume, Format("%.4f＝%.3fx%.3f", one, slab.area, length)), ""});
   }
-  AddFormulas(sheet, {Formula(kVolume, Format("%.2f＝%.3fx%d", volume, one, slab.count))});
+  AddFormulas(sheet, {Formula(kVolume, Format("%.2f＝%.4fx%d", volume, one, slab.count))});
 }
 
 // ---- bars that an opening cuts, and those around it
@@ -244,7 +240,6 @@ SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
     const double radius = first * 0.0005;
     buildout.area = radius * radius * kPi;
     buildout.perimeter = RoundHalfUp(first * kPi);
-    if (kind == SlabOpeningKind::RoundVoid) buildout.area = Thousandths(buildout.area);
   } else if (byArea) {
     buildout.area = first * (kind == SlabOpeningKind::ByArea ? 0.01 : 0.001);
     buildout.perimeter = second;

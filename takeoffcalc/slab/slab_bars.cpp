@@ -265,7 +265,7 @@ void AddGridBars(TakeoffEngineState& e, const SlabGroup& group) {
   bar.perMember = WithinReach(across(group.longSide) * across(group.shortSide));
   bar.nameCode = kTie;
   bar.positionCode = kShape;
-  bar.metres = BarMetres(bar, StockRule::PerBar, StockFromSize(e.options));
+  bar.metres = BarMetres(bar, StockRule::OnTotal, StockFromSize(e.options));
   if (bar.code != 0 && bar.metres != 0) e.rows.AddBar() = bar;
 }
 

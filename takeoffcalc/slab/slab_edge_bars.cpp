@@ -122,7 +122,6 @@ void AddStripStirrups(TakeoffEngineState& e, StirrupBars bars, int count) {
 
 void AddStripBars(TakeoffEngineState& e, const SlabGroup& group, const Strip& strip) {
   constexpr int kTieShape = 37;
-  const int stock = StockFromSize(e.options);
   AddStripStirrups(e, strip.stirrups, CountAtPitch(group.freeLength, strip.stirrups.pitch, kZoneBars));
   for (const CountedBars<I32>& bars : strip.barsAlong)
     AddAlongFreeEdges(e, group, {bars.Diameter(), bars.Count(), kStripBar, Length(e, e.spec.wall.ordinary.level, bars.Diameter(), false)});
@@ -133,7 +132,7 @@ void AddStripBars(TakeoffEngineState& e, const SlabGroup& group, const Strip& st
   tie.perMember = WithinReach(std::int64_t{strip.ties.Count()} * CountAtPitch(group.freeLength, strip.tiePitch, kZoneBars));
   tie.nameCode = kTie;
   tie.positionCode = kTieShape;
-  tie.metres = BarMetres(tie, StockRule::PerBar, stock);
+  tie.metres = BarMetres(tie, StockRule::OnTotal, StockFromSize(e.options));
   if (tie.code != 0 && tie.metres != 0) e.rows.AddBar() = tie;
 }
 

@@ -362,6 +362,9 @@ TEST_F(SlabTest, ACantileverHasAStripAlongItsFreeEdges) {
     Run();
     EXPECT_EQ(Part(project.Rows().at(6), 3), row);
   }
+  project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = 101; });
+  Run();
+  EXPECT_EQ(Part(project.Rows().at(9), 3), "1:1*10*(100+0+0+0)=1.00 5/37 w0") << "in units of 500 mm, the ties in all";
 }
 
 TEST_F(SlabTest, BarsLieAsTheSectionAndThePanelSay) {  // top bars: D13 the short way, D10 the long way
@@ -403,11 +406,18 @@ TEST_F(SlabTest, BarsLieAsTheSectionAndThePanelSay) {  // top bars: D13 the shor
          }
        },
        {"2:1*34*(4100+300+300+0)=159.80 1/4 w0", "1:1*22*(6600+0+0+400)=154.00 1/1 w0"}},
+      {"in units of 500 mm, the short pieces in all",
+       [](Section& s, Placed&, const FrameProject& project) {
+         s.gridBarDiameter = 10, s.gridBarPitch = 1000;
+         project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = 101; });
+       },
+       {shortWay, "1:1*24*(6000+0+0+400)=156.00 1/1 w0", "1:1*42*(150+0+0+0)=6.50 5/25 w0"}},
   };
   project.Register(kGirderSections, GirderSection());
   project.Register(kSectionFiles[7], WallSection());
   for (const auto& c : cases) {
     project.Clear(kWallFile, 2);
+    project.Clear(kBeamFile, 2);
     Section section = SlabSection();
     section.barCode[0][0][0] = 1300;
     section.barCode[0][1][0] = section.barCode[0][3][0] = 0;

@@ -56,8 +56,8 @@ TEST(SlabBuildout, OpeningsAndVoidsAreTakenOff) {
       {"without formwork", Built(RectangularVoid, 200, 100, 3, 0), {"200*100*5000=-0.3 中空ｽﾗﾌ"}},
       {"round voids",
        Built(RoundVoid, 150, 0, 10, 0),
-       {"0*0*0=-0.9 中空ｽﾗﾌ", "0.088＝(0.150/2)^x3.1416x5.000 0.471＝0.150x3.1416", "0.90＝0.088x10"}},
-      {"voids by area", Built(VoidByArea, 20, 600, 3, 0), {"0*0*0=-0.3 中空ｽﾗﾌ", "0.100＝0.020x5.000", "0.30＝0.100x3"}},
+       {"0*0*0=-0.88 中空ｽﾗﾌ", "0.0884＝(0.150/2)^x3.1416x5.000 0.471＝0.150x3.1416", "0.88＝0.0884x10"}},
+      {"voids by area", Built(VoidByArea, 20, 600, 3, 0), {"0*0*0=-0.3 中空ｽﾗﾌ", "0.1000＝0.020x5.000", "0.30＝0.1000x3"}},
       {"an unknown kind", Built(static_cast<SlabOpeningKind>(7), 20, 600, 3, 1), {}},
   };
   for (const auto& c : cases) EXPECT_EQ(Lines(c.slab), c.lines) << c.what;
