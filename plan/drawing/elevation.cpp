@@ -173,11 +173,11 @@ void ElevationDrawing::Draw() {
   canvas_.SetTextGround({});
   canvas_.SetBrush(kHollow);
   for (std::size_t i = 0; i < section_.breaks.size(); ++i) {
-    const LineSection::Break& at = section_.breaks[i];
-    if (at.code == LineSection::Column) DrawColumn(at, section_.StartOf(i));
-    if (at.code == LineSection::WallAlong || at.code == LineSection::WallBeyond || at.code == LineSection::WallAcross) {
-      DrawWall(at, section_.StartOf(i));
-    }
+    if (section_.breaks[i].code == LineSection::Column) DrawColumn(section_.breaks[i], section_.StartOf(i));
+  }
+  cuts_.clear();
+  for (const Crossing kind : {Crossing::AcrossFace, Crossing::AlongMember}) {
+    for (const Wall& wall : state_.now.walls.Used()) DrawWall(wall, kind);
   }
   for (const LineSection::Item& item : section_.items) DrawItem(item);
   canvas_.SetPen(look_.guide);
@@ -199,18 +199,29 @@ void ElevationDrawing::DrawColumn(const LineSection::Break& at, Mm from) {
   if (Fits(name, x2 - x1)) Label(std::min(x1, x2) + 1, top + (bottom - top) / 6, name, look_.frameName);
 }
 
-void ElevationDrawing::DrawWall(const LineSection::Break& at, Mm from) {
-  WallEditRecord wall{};
-  if (!LoadWallEdit(state_.now, at.member, wall)) return;
-  const bool across = at.code == LineSection::WallAcross;
-  wall.frameStart = from;
-  wall.frameEnd = from + wall.length;
-  if (across) {  // not by its breaks: one that is near an end of the line has been joined to that end
-    const AxisFrame frame(section_.line);
-    const Segment cut = ToFrame(frame, LineCrossesOutline(plan::OutlineOf(state_.now.walls[at.member - 1]).quad, section_.line).chord);
-    wall.frameStart = cut.a.x;
-    wall.frameEnd = cut.b.x;
+// Where it stands itself, whatever divides the line there: walls may stand above each other, or reach into one that crosses them
+std::optional<Segment> ElevationDrawing::ReachOf(const Wall& wall, Crossing kind) const {
+  if (ShapeOf(wall) != section_.shape) return {};
+  if (section_.shape == MemberShape::Arc) {
+    if (kind != Crossing::AlongMember || LineOf(wall.axis) != section_.line) return {};
+    return Segment{{section_.start, 0}, {section_.end, 0}};
   }
+  const LineCrossing crossing = LineCrossesOutline(plan::OutlineOf(wall).quad, section_.line);
+  if (crossing.kind != kind) return {};
+  const Segment reach = ToFrame(AxisFrame(section_.line), crossing.chord);
+  const Mm shared = std::min(reach.b.x, section_.end) - std::max(reach.a.x, section_.start);
+  if (kind == Crossing::AlongMember && crossing.partial && IsOnlyOverhang(shared, reach.b.x - reach.a.x)) return {};  // of the next bay
+  return reach;
+}
+
+void ElevationDrawing::DrawWall(const Wall& stored, Crossing kind) {
+  const std::optional<Segment> reach = ReachOf(stored, kind);
+  const int number = state_.now.walls.SlotOf(stored) + 1;
+  const bool across = kind == Crossing::AcrossFace;
+  WallEditRecord wall{};
+  if (!reach || !LoadWallEdit(state_.now, number, wall)) return;
+  wall.frameStart = reach->a.x;
+  wall.frameEnd = reach->b.x;
   wall.frameTop = wall.topLevel + section_.upperFloorLevel;
   wall.frameBottom = wall.frameTop - wall.height;
   auto [x1, x2] = std::minmax({X(wall.frameStart), X(wall.frameEnd)});
@@ -218,19 +229,22 @@ void ElevationDrawing::DrawWall(const LineSection::Break& at, Mm from) {
   if (!across) ++x1, --x2, ++top, --bottom;  // inside the outlines of its neighbours
   canvas_.SetPen(look_.wall);
   Frame(x1, top, x2, bottom);
-  if (across) Hatched(x1, top, x2, bottom, look_.wallHatch);
+  if (across) Hatched(x1, top, x2, bottom, look_.wallHatch), cuts_.push_back({x1, x2});
   if (wall.block) DrawBond(x1, top, x2, bottom);
   if (across) return;
 
-  if (at.member != section_.currentWall) {
+  if (number != section_.currentWall) {
     canvas_.SetClip(Between(x1, top, x2, bottom));
     for (int n = 0; n < wall.OpeningRows(); ++n) {
       if (const auto item = OpeningOf(state_, wall, n)) DrawOpening(wall, *item);
     }
     canvas_.SetClip({});
   }
-  std::string name(state_.now.sections.Of(state_.now.walls[at.member - 1])->name.view());
+  std::string name(state_.now.sections.Of(stored)->name.view());
   if (section_.shape == MemberShape::Arc && !OnPaper()) name += Format(" (弧の高さ=%d)", section_.arcRise);
+  for (const auto& [from, to] : cuts_) {  // not on their hatching
+    if (from <= x1 && x1 < to) x1 = to;
+  }
   Label(x1 + 2, top, name, look_.wallName);
 }
 

@@ -1,6 +1,8 @@
 // The elevation of a wall line: what stands on it, the panels between, and the openings of its walls
 #pragma once
 #include <optional>
+#include <utility>
+#include <vector>
 
 #include "plan/model/plan_state.h"
 #include "platform/canvas.h"
@@ -52,7 +54,8 @@ class ElevationDrawing {
   void Label(int x, int y, std::string_view text, platform::Colour colour);
 
   void DrawColumn(const LineSection::Break& column, Mm from);
-  void DrawWall(const LineSection::Break& wall, Mm from);
+  std::optional<Segment> ReachOf(const Wall& wall, Crossing kind) const;
+  void DrawWall(const Wall& wall, Crossing kind);
   void DrawBond(int x1, int top, int x2, int bottom);
   void DrawItem(const LineSection::Item& item);
   void DrawBeam(const StoreyTables& storey, const LineSection::Item& item, Mm floor);
@@ -64,7 +67,8 @@ class ElevationDrawing {
   const LineSection& section_;
   const Sheet sheet_;
   const Look& look_;
-  double scale_ = 1;  // pixels per mm
+  double scale_ = 1;                       // pixels per mm
+  std::vector<std::pair<int, int>> cuts_;  // pixels that the walls across the line take
 };
 
 }  // namespace plan

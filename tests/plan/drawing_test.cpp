@@ -116,6 +116,47 @@ TEST_F(Drawing, AWallAcrossTheEndOfAnElevationHasItsWholeThickness) {
   }
 }
 
+TEST_F(Drawing, AWallOfAnElevationStandsWhereItIs) {
+  now().columns.used = now().beams.used = 0;
+  now().sections.walls.resize(1);
+  now().sections.walls[0].name.set("W18");
+  now().sections.walls[0].thickness = 180;
+  state.keyPlan.height[0] = 2000 / 5;
+  const struct {
+    Box outline;
+    Mm topLevel, height;
+  } walls[] = {{{{-90, 0}, {90, 5000}}, 0, 2000},   {{{3910, 0}, {4090, 5000}}, 0, 2000},    {{{7910, 0}, {8090, 5000}}, 0, 2000},
+               {{{-90, -90}, {4090, 90}}, 0, 2000}, {{{3910, -90}, {8090, 90}}, -1100, 900}, {{{3910, -90}, {8090, 90}}, 0, 500}};
+  for (const auto& [outline, topLevel, height] : walls) {
+    Wall& wall = now().walls[now().walls.used++];
+    wall.section = 1;
+    wall.shape = MemberShape::Straight;
+    Store(wall.outline, outline.low, outline.high);
+    const Point centre = outline.Centre();
+    const bool upright = outline.Width() < outline.Depth();
+    Store(wall.axis, upright ? Point{centre.x, outline.low.y} : Point{outline.low.x, centre.y},
+          upright ? Point{centre.x, outline.high.y} : Point{outline.high.x, centre.y});
+    wall.length = ToUnits(outline.Width());
+    wall.height = ToUnits(height);
+    wall.topLevel = ToUnits(topLevel);
+  }
+  SetOpening(now().walls[4], 0, {.width = 1000, .height = 500, .x = 600});
+  ASSERT_TRUE(cad.EvaluateLineSection({{0, 0}, {8710, 0}}, 1, 0));  // a pixel is 10 mm, from 64 on
+  std::vector<platform::Drawn> drawn;
+  platform::Recorder canvas(drawn);
+  ElevationDrawing(canvas, state).Draw();
+  std::string texts, cuts;
+  std::vector<int> starts;
+  for (const platform::Drawn& item : drawn) {
+    if (item.text == "W18") texts += Format("%d ", item.from.x);
+    if (item.kind == platform::Drawn::Fill) cuts += Format("%d-%d ", item.from.x, item.to.x);
+    if (item.kind == platform::Drawn::Shape) starts.push_back(item.from.x);
+  }
+  EXPECT_EQ(cuts, "55-74 455-474 855-874 ");
+  EXPECT_EQ(texts, "75 475 475 ") << "each beside the wall that crosses its start";
+  EXPECT_EQ(std::ranges::count(starts, 64 + 391 + 60), 1) << "the opening";
+}
+
 TEST_F(Drawing, AnOpeningMovesToTheEdgeOfItsWall) {
   WallEditRecord wall{};
   wall.length = 3000;
