@@ -2,7 +2,6 @@
 
 #include "plan/engine/column_height.h"
 #include "plan/engine/member_area.h"
-#include "tests/common/rule_word.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
@@ -133,8 +132,8 @@ TEST_F(Recalculation, BarsRunThroughAColumnIntoTheNextBeam) {
   for (const Mm x : {0, 6000, 12000}) AddColumn(x, 0);
   Place({{0, 0}, {12000, 0}});
   const auto joined = [&](int slope, int step) {
-    RuleWord(state.spec, 4418) = slope;
-    RuleWord(state.spec, 4466) = step;
+    state.spec.bend.slope[BendRules::kLevelStep] = slope;
+    state.spec.bend.step[BendRules::kLevelStep] = step;
     return FindJoiningBeam(state, 0, 1, 300, false);
   };
   EXPECT_EQ(joined(0, 0), 1);

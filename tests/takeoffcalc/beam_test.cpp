@@ -191,7 +191,7 @@ TEST_F(BeamTest, ConcreteFollowsTheSectionAlongTheBeam) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     project.Register(kGirderSections, c.section);
-    project.Spec([&](EstimationSpec& spec) { RuleWord(spec, 3250) = c.alongTheSlope; });
+    project.Spec([&](EstimationSpec& spec) { spec.haunchElongation = c.alongTheSlope; });
     project.Clear(kColumnFile, 2);
     project.Clear(kBeamFile, 2);
     for (const int y : {0, 1200}) {
@@ -314,7 +314,10 @@ TEST_F(BeamTest, AnEnteredAnchorageOfNothingSetsABeamApart) {
   section.webBars[0] = Bars(2, 10);
   PlaceSmallBuilding(project);
   project.Register(kGirderSections, section);
-  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3758) = Millimetres(300), RuleWord(spec, 3830) = Millimetres(350); });
+  project.Spec([](EstimationSpec& spec) {
+    spec.girder.anchorage[GirderRules::kWeb] = Millimetres(300);
+    spec.girder.lap[rule::kWebBars] = Millimetres(350);
+  });
   for (const PlacementFile* file : {&kBeamFile, &kSlabFile, &kWallFile}) project.Clear(*file, 2);
   BeamPlacementRecord entered = GirderBetween(0, 1200, 1200, 1200);
   entered.webBarAnchorageEntered = 1;
@@ -333,8 +336,9 @@ TEST_F(BeamTest, PrecastBeamsKeepTheirBarsWithinThemselves) {  // two in a row, 
   } cases[] = {{kGirderSections, 5, "(5400+250+250+0)=47.20 1/4", "(5400+150+150+0)=45.60 2/4"},  // as below columns without a width
                {kSectionFiles[5], 6, "(5400+200+200+0)=46.40 1/4", "(5400+100+100+0)=44.80 2/4"}};
   project.Spec([](EstimationSpec& spec) {
-    RuleWord(spec, 3714) = 3;
-    for (const auto& [word, mm] : {std::pair{3750, 250}, {3754, 150}, {3874, 200}, {3878, 100}}) RuleWord(spec, word) = Millimetres(mm);
+    spec.girder.type[GirderRules::kTop] = rule::kFromThreeQuarters;
+    spec.girder.anchorage[GirderRules::kTop] = Millimetres(250), spec.girder.anchorage[GirderRules::kBottom] = Millimetres(150);
+    spec.beam.anchorage[BeamRules::kTop] = Millimetres(200), spec.beam.anchorage[BeamRules::kBottom] = Millimetres(100);
   });
   BeamSectionRecord section = GirderSection();
   section.stirrups[0][0] = {};
@@ -361,7 +365,11 @@ TEST_F(BeamTest, AFoundationBeamEndsAtTheThickerColumnsAndHasItsOwnRulesOnFootin
   project.Register(kSectionFiles[2], section);
   project.Register(kSectionFiles[0], PadSection());
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 10; });
-  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3386) = Millimetres(500), RuleWord(spec, 3406) = Millimetres(700); });
+  project.Spec([](EstimationSpec& spec) {
+    using Rules = FoundationBeamRules;
+    spec.foundationBeam.anchorage[Rules::kOffGround][Rules::kTopEnding] = Millimetres(500);
+    spec.foundationBeam.anchorage[Rules::kOnGround][Rules::kTopEnding] = Millimetres(700);
+  });
   PlaceColumns(1);
   BeamPlacementRecord beam = GirderBetween(0, 0, 1200, 0);
   beam.sectionWord = 3 * 256 + 1;
@@ -483,27 +491,18 @@ TEST_F(BeamTest, FoundationBeamsJoinTheirFootings) {
        kStrip},
   };
   project.Spec([](EstimationSpec& spec) {
-    RuleWord(spec, 4522) = 200;
-    RuleWord(spec, 4526) = 600;
-    const std::pair<int, int> words[] = {{4530, 2},
-                                         {4538, 13},
-                                         {4554, Millimetres(500)},
-                                         {4562, Millimetres(400)},
-                                         {4570, Millimetres(100)},
-                                         {4534, 3},
-                                         {4542, 16},
-                                         {4550, 1},
-                                         {4566, Millimetres(400)},
-                                         {4574, Millimetres(100)},
-                                         {4582, 2},
-                                         {4590, 13},
-                                         {4598, 200},
-                                         {4606, Millimetres(300)},
-                                         {4614, 1},
-                                         {4622, 10},
-                                         {4630, 150},
-                                         {4638, Millimetres(350)}};
-    for (const auto& [word, value] : words) RuleWord(spec, word) = value;
+    const auto low = JointRules::kLowStep, high = JointRules::kHighStep;
+    JointRules& rules = spec.joint;
+    rules.middleBound = 200, rules.upperBound = 600;
+    rules.endBars[low] = 2, rules.endDiameter[low] = 13;
+    rules.endBars[high] = 3, rules.endDiameter[high] = 16, rules.endType[high] = JointRules::kRoundBeam;
+    rules.inBeam[low] = Millimetres(500);
+    rules.inFooting[low] = rules.inFooting[high] = Millimetres(400);
+    rules.addedInFooting[low] = rules.addedInFooting[high] = Millimetres(100);
+    rules.upright.count[high] = 2, rules.upright.diameter[high] = 13, rules.upright.pitch[high] = 200;
+    rules.upright.anchorage[high] = Millimetres(300);
+    rules.level.count[high] = 1, rules.level.diameter[high] = 10, rules.level.pitch[high] = 150;
+    rules.level.anchorage[high] = Millimetres(350);
   });
   IsolatedFootingSectionRecord footing = PadSection();
   project.Register(kSectionFiles[2], WithoutBars(1, {400}, {800}));
@@ -606,15 +605,36 @@ TEST_F(BeamTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
   }
   tall.Spec([](EstimationSpec& spec) {
     std::mt19937 random(5);
-    for (int word = 3734; word <= 4010; word += 4) {
-      if (word != 3834 && word != 3838 && word != 3842 && (word < 3858 || word > 3866) && word != 3922 && (word < 3950 || word > 3962))
-        RuleWord(spec, word) = Millimetres(10 * static_cast<int>(random() % 80));
+    GirderRules& girder = spec.girder;
+    BeamRules& beam = spec.beam;
+    CantileverRules& cantilever = spec.cantilever;
+    for (const std::span<LengthSpec> rules : std::initializer_list<std::span<LengthSpec>>{girder.anchorage,
+                                                                                          girder.added,
+                                                                                          girder.extra[0],
+                                                                                          girder.extra[1],
+                                                                                          {&girder.least, 1},
+                                                                                          girder.lap,
+                                                                                          beam.anchorage,
+                                                                                          beam.added,
+                                                                                          beam.extra[0],
+                                                                                          beam.extra[1],
+                                                                                          beam.lap,
+                                                                                          {&beam.topAtCantilever, 1},
+                                                                                          cantilever.root,
+                                                                                          cantilever.tip,
+                                                                                          cantilever.tipAtBeam,
+                                                                                          {&cantilever.web, 1},
+                                                                                          cantilever.added,
+                                                                                          {&cantilever.extra, 1},
+                                                                                          cantilever.lap}) {
+      for (LengthSpec& length : rules) length = Millimetres(10 * static_cast<int>(random() % 80));
     }
-    RuleWord(spec, 3766) = RuleWord(spec, 3802) = 0;  // at haunches bars that run on beyond the end are told apart from the start
-    RuleWord(spec, 3834) = 200;                       // half of the bars run on at the top storey
-    RuleWord(spec, 4018) = 300;
-    RuleWord(spec, 4482) = 2;
-    for (const int limit : {4466, 4470}) RuleWord(spec, limit) = 60;  // bars pass steps up to it
+    // At haunches bars that run on beyond the end are told apart from the start
+    girder.anchorage[GirderRules::kHaunchInGirder] = girder.added[GirderRules::kHaunchInGirder] = {};
+    girder.passThrough[GirderRules::kTopStorey] = CodedCount{rule::kHalfAnchored, 0}.Word();
+    cantilever.passThrough = CodedCount{rule::kThirdAnchored, 0}.Word();
+    spec.bend.shear[BendRules::kDeeperHaunch] = BendRules::kOneMore;
+    spec.bend.step[BendRules::kLevelStep] = spec.bend.step[BendRules::kSideStep] = 60;  // bars pass steps up to it
     spec.beamPlates = 127;
   });
   for (unsigned seed = 1; seed <= 20; ++seed) {

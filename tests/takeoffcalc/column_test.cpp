@@ -140,13 +140,13 @@ TEST_F(ColumnTest, MainBarsOfAColumnThatStandsAlone) {
          s.mainBars[0][0] = s.mainBars[0][1] = Bars(8, 16);
          s.mainBars[0][2] = s.mainBars[0][3] = Bars(2, 13);
          s.mainBars[1][0] = s.mainBars[1][1] = Bars(4, 19);
-         RuleWord(spec, 3674) = Millimetres(400);
+         spec.column.lap = Millimetres(400);
        },
        0,
        {"3:1*4*(3500+700+160+400)=19.04 6/22 w0", "3:1*4*(3500+700+0+400)=18.40 6/21 w0", "2:1*2*(3500+700+0+400)=9.20 6/21 w0",
         "4:1*4*(3500+700+190+0)=17.56 6/22 w8"}},
       {"more bars at the foot",
-       [](Section& s, EstimationSpec& spec) { s.mainBars[0][1] = Bars(12, 22), RuleWord(spec, 3666) = Millimetres(300); },
+       [](Section& s, EstimationSpec& spec) { s.mainBars[0][1] = Bars(12, 22), spec.column.footExtra = Millimetres(300); },
        0,
        {"5:1*4*(3500+700+220+0)=17.68 6/22 w8", "5:1*4*(3500+700+0+0)=16.80 6/21 w8", "5:1*4*(1750+700+300+0)=11.00 19/21 w0"}},
       {"bars of another group, in stock lengths",
@@ -157,11 +157,13 @@ TEST_F(ColumnTest, MainBarsOfAColumnThatStandsAlone) {
        105,
        {"5:1*4*(3500+700+220+0)=18.00 6/22 w8", "65541:1*2*(3500+700+0+0)=9.00 6/21 w4"}},
       {"half a splice a storey is half a weld",
-       [](Section&, EstimationSpec& spec) { RuleWord(spec, 4682) = 5; },
+       [](Section&, EstimationSpec& spec) { spec.splice.column.perStorey = 5; },
        0,
        {"5:1*4*(3500+700+220+0)=17.68 6/22 w4", "5:1*4*(3500+700+0+0)=16.80 6/21 w4"}},
       {"all hooked, with anchor plates at both ends",
-       [](Section&, EstimationSpec& spec) { RuleWord(spec, 3678) = 1, RuleWord(spec, 3222) = 3; },
+       [](Section&, EstimationSpec& spec) {
+         spec.column.allHooked = 1, spec.columnPlates = EstimationSpec::kPlatesAtTop | EstimationSpec::kPlatesAtFoundation;
+       },
        0,
        {"5:1*8*(3500+700+220+0)=35.36 6/22 w16 a16"}},
   };
@@ -169,7 +171,7 @@ TEST_F(ColumnTest, MainBarsOfAColumnThatStandsAlone) {
   for (const auto& c : cases) {
     Section section = ColumnSection();
     section.hoops[0] = {};
-    project.Spec([&](EstimationSpec& spec) { SetSmallSpecification(spec), RuleWord(spec, 4682) = 10, c.change(section, spec); });
+    project.Spec([&](EstimationSpec& spec) { SetSmallSpecification(spec), spec.splice.column.perStorey = 10, c.change(section, spec); });
     project.Register(kColumnSections, section);
     project.Edit<TakeoffOptions>("d-hir.dat", [&](TakeoffOptions& options) { options.word[TakeoffOptions::StockLengths] = c.stock; });
     Run();
@@ -190,7 +192,7 @@ TEST_F(ColumnTest, ConcreteAndFormworkEndAtOtherMembers) {
          wide.width[0] = 600;
          p.Register(kGirderSections, wide);
          p.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
-         p.Spec([](EstimationSpec& spec) { RuleWord(spec, 3234) = 1; });
+         p.Spec([](EstimationSpec& spec) { spec.jointDeductionLimit[EstimationSpec::kBeamJoints] = 1; });
        },
        {"C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|", "G1||1,-1,600,800=-0.48|"}},
       {"a wall with a door at the column",
@@ -226,7 +228,7 @@ TEST_F(ColumnTest, ConcreteAndFormworkEndAtOtherMembers) {
        [](const FrameProject& p) {
          PlaceFoundationBeam(p, 800);
          p.Place(kBeamFile, 1, GirderBetween(1200, 0, 2400, 0));
-         p.Spec([](EstimationSpec& spec) { RuleWord(spec, 4526) = 100; });
+         p.Spec([](EstimationSpec& spec) { spec.joint.upperBound = 100; });
        },
        {"C1|1,1,600,600,900=0.32|1,4,600,900=2.16|", "G1||1,-1,400,900=-0.36|", "G1||1,-1,400,800=-0.32|",
         "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
@@ -310,8 +312,8 @@ TEST_F(ColumnTest, MainBarsFollowTheColumnsAboveAndBelow) {
     return BarsIn(tall.Rows());
   };
   tall.Spec([](EstimationSpec& spec) {
-    RuleWord(spec, 4738) = 3;  // D25 on D22 is welded, D29 is not
-    RuleWord(spec, 3666) = RuleWord(spec, 3670) = Millimetres(300);
+    spec.splice.weldDifference = 3;  // D25 on D22 is welded, D29 is not
+    spec.column.footExtra = spec.column.headExtra = Millimetres(300);
   });
   for (const int storey : {2, 3, 4}) tall.Place(kColumnFile, storey, ColumnAt(0, 0, storey == 3 ? 1 : storey == 2 ? 2 : 3));
 
@@ -344,7 +346,10 @@ TEST_F(ColumnTest, MainBarsFollowTheColumnsAboveAndBelow) {
 
   tall.Register(kGirderSections, GirderSection());
   for (const int storey : {2, 3}) tall.Place(kBeamFile, storey, GirderBetween(0, 0, 1200, 0));
-  tall.Spec([](EstimationSpec& spec) { RuleWord(spec, 3654) = Millimetres(300), RuleWord(spec, 3658) = Millimetres(200); });
+  tall.Spec([](EstimationSpec& spec) {
+    spec.column.added[ColumnRules::kStoreyAbove] = Millimetres(300);
+    spec.column.added[ColumnRules::kStoreyBelow] = Millimetres(200);
+  });
   tall.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::UnequalWelds] = 1; });
   const Case withGirders[] = {
       {"anchorages go through the girders",
@@ -385,7 +390,7 @@ TEST_F(ColumnTest, FoundationColumnsStandInTheirFootings) {
   project.Place(kColumnFile, 1, ColumnAt(0, 0));
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 10; });
   project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[TakeoffOptions::FoundationColumnGroup] = 9; });
-  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3662) = Millimetres(200); });
+  project.Spec([](EstimationSpec& spec) { spec.column.added[ColumnRules::kFooting] = Millimetres(200); });
   Run();
   EXPECT_EQ(project.Rows(), (Rows{"C1|1,1,620,620,900=0.35|1,4,620,900=2.23|5:1*4*(0+1700+220+0)=7.68 6/22 w0",
                                   "|||5:1*4*(0+1700+0+0)=6.80 6/24 w0", "|||1:1*16*(2200+0+0+0)=35.20 7/32 w0"}));
@@ -515,7 +520,7 @@ TEST_F(ColumnTest, AHoopIsStrongerWhereTheColumnNarrows) {
     ColumnSectionRecord section = ColumnSection();
     section.hoops[0] = Bars(1, c.diameter);
     tall.Register(kColumnSections, section);
-    tall.Spec([&](EstimationSpec& spec) { RuleWord(spec, 4478) = c.rule; });
+    tall.Spec([&](EstimationSpec& spec) { spec.bend.shear[BendRules::kColumnNarrows] = c.rule; });
     tall.StartRun({kPending});
     engine::TakeoffEngineState e;
     e.folder = tall.folder;
@@ -536,7 +541,7 @@ TEST_F(ColumnTest, ColumnsAtTheTopMayHaveCages) {
   section.mainBars[0][0] = Bars(6, 22);
   section.mainBars[0][2] = Bars(2, 16);
   project.Register(kColumnSections, section);
-  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3674) = Millimetres(400); });
+  project.Spec([](EstimationSpec& spec) { spec.column.lap = Millimetres(400); });
   ColumnPlacementRecord column = ColumnAt(0, 0);
   column.cageType = 1;
   column.cageBarsAcross[0].value = 3;

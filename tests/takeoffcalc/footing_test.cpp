@@ -302,7 +302,7 @@ TEST_F(FootingTest, BarsOfFootingsFollowTheirEnds) {
   section.bars[0] = section.bars[2] = 0;
   section.perimeterBars = 213;
   project.Register(kSectionFiles[0], section);
-  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3282) = Millimetres(400); });
+  project.Spec([](EstimationSpec& spec) { spec.pad.perimeterLap = Millimetres(400); });
   Run();
   EXPECT_EQ(BarsIn(project.Rows()[0]), "2:1*2*(7000+0+0+400)=14.80 30/32 w0");
 }
@@ -369,7 +369,7 @@ TEST_F(FootingTest, NeighboursCoverTheFacesOfIsolatedFootings) {
     for (const auto& slab : c.slabs) project.Place(kSlabFile, 1, slab);
     project.Spec([&](EstimationSpec& spec) {
       spec.footingTopFormwork = c.topFormwork;
-      RuleWord(spec, 4526) = c.gap;
+      spec.joint.upperBound = c.gap;
       spec.jointDeductionLimit[0] = c.limit;
     });
     Run();
@@ -462,10 +462,10 @@ TEST_F(FootingTest, MainBarsRunOnIntoTheNextPiece) {
     bool column, next;  // at the end of a piece that begins free
     int lower, mostStep, barsOfNext;
     Rows rows;
-    int threeQuartersAt = 0, code = 0;
+    int type = 0, leastFrom = 0;
   } cases[] = {
-      {"from three quarters of a column", true, false, 0, 0, 322, {"5:1*3*(6000+100+550+0)=19.95 1/3 w0"}, 3366, 3},
-      {"at least that far", true, false, 0, 0, 322, {"5:1*3*(6000+100+450+0)=19.65 1/3 w0"}, 3522, 1},
+      {"from three quarters of a column", true, false, 0, 0, 322, {"5:1*3*(6000+100+550+0)=19.95 1/3 w0"}, rule::kFromThreeQuarters},
+      {"at least that far", true, false, 0, 0, 322, {"5:1*3*(6000+100+450+0)=19.65 1/3 w0"}, 0, rule::kBeyondThreeQuarters},
       {"free ends", false, false, 0, 0, 322, {"5:1*3*(6000+100+100+0)=18.60 1/1 w0"}},
       {"a column", true, false, 0, 0, 322, {"5:1*3*(6000+100+300+0)=19.20 1/3 w0"}},
       {"an equal piece behind a crossing footing", false, true, 0, 0, 322, {"5:1*3*(5800+100+200+0)=18.30 1/1 w0"}},
@@ -496,10 +496,12 @@ TEST_F(FootingTest, MainBarsRunOnIntoTheNextPiece) {
       project.Place(kContinuousFootingFile, 1, crossing);
     }
     project.Spec([&](EstimationSpec& spec) {
-      RuleWord(spec, 3382 + 4 * 6) = Millimetres(100);  // anchorage of top bars, and where another piece goes on
-      RuleWord(spec, 3382 + 4 * 7) = Millimetres(250);
-      RuleWord(spec, 4466) = c.mostStep;
-      for (const int byte : {3366, 3522}) RuleWord(spec, byte) = byte == c.threeQuartersAt ? c.code : 0;
+      using Rules = FoundationBeamRules;
+      spec.foundationBeam.type[Rules::kOnGround][Rules::kTopEnding] = c.type;
+      spec.foundationBeam.anchorage[Rules::kOnGround][Rules::kTopEnding] = Millimetres(100);
+      spec.foundationBeam.anchorage[Rules::kOnGround][Rules::kTopContinuous] = Millimetres(250);
+      spec.foundationBeam.leastFrom = c.leastFrom;
+      spec.bend.step[BendRules::kLevelStep] = c.mostStep;
     });
     Run();
     Rows rows;
@@ -628,12 +630,12 @@ TEST_F(FootingTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 20; });
   project.Spec([](EstimationSpec& spec) {
     spec.footingTopFormwork = 1;
-    for (int row = 6; row <= 10; ++row) {  // anchorages of the stem's bars
-      RuleWord(spec, 3342 + 4 * row) = row % 3;
-      RuleWord(spec, 3382 + 4 * row) = Millimetres(100 * row);
+    for (int row = 0; row <= FoundationBeamRules::kWeb; ++row) {  // of the stem's bars
+      spec.foundationBeam.type[FoundationBeamRules::kOnGround][row] = row % 3;
+      spec.foundationBeam.anchorage[FoundationBeamRules::kOnGround][row] = Millimetres(600 + 100 * row);
     }
-    RuleWord(spec, 3466) = Millimetres(700);
-    for (const int limit : {4454, 4466, 4470}) RuleWord(spec, limit) = 100;  // bars pass steps up to it
+    spec.foundationBeam.least = Millimetres(700);
+    for (const auto bend : {BendRules::kColumnNarrows, BendRules::kLevelStep, BendRules::kSideStep}) spec.bend.step[bend] = 100;
   });
   for (unsigned seed = 1; seed <= 20; ++seed) {
     const RandomFoundation foundation(seed);

@@ -219,8 +219,11 @@ TEST_F(SlabTest, EachShapeHasItsArea) {
 
 TEST_F(SlabTest, BarsAreAnchoredAsTheirEdgesAreHeld) {
   project.Spec([](EstimationSpec& spec) {
-    for (int i = 0; i < 12; ++i) RuleWord(spec, 4090 + 4 * i) = Millimetres(10 * (i + 1));  // top bars 10, 30, 50, 70, 90; free 110
-    for (int i = 0; i < 2; ++i) RuleWord(spec, 3550 + 4 * i) = Millimetres(500);
+    for (int edge = 0; edge <= SlabRules::kTip; ++edge) {  // top bars 10, 30, 50, 70, 90; free 110
+      spec.slab.anchorage[edge][rule::kTop] = Millimetres(20 * edge + 10);
+      spec.slab.anchorage[edge][rule::kBottom] = Millimetres(20 * edge + 20);
+    }
+    for (LengthSpec& anchorage : spec.baseSlab.anchorage) anchorage = Millimetres(500);
   });
   PlaceSmallBuilding(project);
   const auto girder = [](int y, int raised = 0) {
@@ -333,9 +336,9 @@ TEST_F(SlabTest, ACantileverHasAStripAlongItsFreeEdges) {
   project.Register(kSectionFiles[6], section);
   project.Register(kGirderSections, GirderSection());
   project.Spec([](EstimationSpec& spec) {
-    RuleWord(spec, 4122) = Millimetres(350);
-    RuleWord(spec, 4190) = Millimetres(200);
-    RuleWord(spec, 4214) = Millimetres(400);
+    spec.slab.anchorage[SlabRules::kCantileverRoot][rule::kTop] = Millimetres(350);
+    spec.slab.supportAnchorage = Millimetres(200);
+    spec.wall.ordinary.level = Millimetres(400);
   });
   project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
   project.Place(kSlabFile, 2, SlabOf(MemberShape::Rectangle, {0, 0, 1200, 340}, {0, 40, 1200, 340}));
@@ -542,7 +545,7 @@ TEST_F(SlabTest, ZonedSlabsHaveOtherBarsAtTheirSupports) {
         "2:1*10*(2000+250+250+0)=25.00 1/8 w0", "1:1*22*(1000+0+250+0)=27.50 16/101 w0", "2:1*21*(4000+0+0+0)=84.00 2/1 w0",
         "2:1*2*(4000+0+0+0)=8.00 14/4 w0"}},
   };
-  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 4138) = Millimetres(250); });
+  project.Spec([](EstimationSpec& spec) { spec.slab.extra = Millimetres(250); });
   project.Place(kSlabFile, 2, Rectangle(0, 0, 1200, 800));
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
@@ -563,9 +566,12 @@ TEST_F(SlabTest, ZonedSlabsHaveOtherBarsAtTheirSupports) {
 
 TEST_F(SlabTest, BarsOfFoundationSlabsFollowTheHaunches) {
   project.Spec([](EstimationSpec& spec) {
-    const int lengths[] = {500, 450, 400, 350, 300, 250, 600};
-    for (int i = 0; i < 7; ++i) RuleWord(spec, i < 6 ? 3550 + 4 * i : 3590) = Millimetres(lengths[i]);
-    RuleWord(spec, 3542) = 2;
+    BaseSlabRules& rules = spec.baseSlab;
+    rules.type[rule::kTop] = rule::kFromHalf;
+    rules.anchorage[rule::kTop] = Millimetres(500), rules.anchorage[rule::kBottom] = Millimetres(450);
+    rules.haunchBend = Millimetres(400), rules.haunchInBeam = Millimetres(350), rules.haunchInSlab = Millimetres(300);
+    rules.topAtHaunch = Millimetres(250);
+    rules.least = Millimetres(600);
   });
   PlaceSmallBuilding(project);
   const struct {
@@ -595,10 +601,16 @@ TEST_F(SlabTest, BarsOfFoundationSlabsFollowTheHaunches) {
 TEST_F(SlabTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
   RegisterSections(project);
   project.Spec([](EstimationSpec& spec) {
-    for (int i = 0; i < 12; ++i) RuleWord(spec, 4090 + 4 * i) = Millimetres(100 + 50 * i);
-    for (int i = 0; i < 8; ++i) RuleWord(spec, 3550 + 4 * i) = Millimetres(600 - 50 * i);
-    RuleWord(spec, 4082) = 1;
-    RuleWord(spec, 4466) = 100;  // bars pass steps up to it
+    int length = 100;
+    for (auto& edge : spec.slab.anchorage) {
+      for (LengthSpec& anchorage : edge) anchorage = Millimetres(length), length += 50;
+    }
+    BaseSlabRules& base = spec.baseSlab;
+    for (LengthSpec* rule : {&base.anchorage[0], &base.anchorage[1], &base.haunchBend, &base.haunchInBeam, &base.haunchInSlab,
+                             &base.topAtHaunch, &base.extra[0][0], &base.extra[0][1]})
+      *rule = Millimetres(length -= 50);
+    spec.slab.type[SlabRules::kTip][rule::kTop] = rule::kPlusDepth;
+    spec.bend.step[BendRules::kLevelStep] = 100;  // bars pass steps up to it
   });
   for (unsigned seed = 1; seed <= 20; ++seed) {
     const RandomFloor floor(seed);

@@ -4,8 +4,6 @@
 #include "common/records/spec.h"
 #include "tests/common/rule_word.h"
 
-constexpr int Millimetres(int mm) { return 2 * 65536 + mm; }  // a length rule
-
 inline void SetSmallSpecification(EstimationSpec& spec) {
   const int diameters[] = {10, 13, 16, 19, 22, 25, 29, 32};
   for (int i = 0; i < 16; ++i) {
@@ -18,12 +16,14 @@ inline void SetSmallSpecification(EstimationSpec& spec) {
   ClearMemberRules(spec);
   spec.columnPlates = spec.beamPlates = spec.footingTopFormwork = spec.slabOnGroundJoint = 0;
   for (I32& limit : spec.jointDeductionLimit) limit = 0;
-  for (const int word : {3642, 3646}) RuleWord(spec, word) = Millimetres(700);  // columns
-  for (const int word : {3698, 3710}) RuleWord(spec, word) = 3;                 // girders
-  for (const int word : {3734, 3746}) RuleWord(spec, word) = Millimetres(300);
-  RuleWord(spec, 4090) = Millimetres(300);  // slabs
-  RuleWord(spec, 4094) = Millimetres(150);
-  RuleWord(spec, 4142) = Millimetres(400);
-  for (const int word : {4210, 4214}) RuleWord(spec, word) = Millimetres(400);  // walls
-  RuleWord(spec, 4218) = Millimetres(500);
+  for (const auto into : {ColumnRules::kStoreyAbove, ColumnRules::kStoreyBelow}) spec.column.anchorage[into] = Millimetres(700);
+  for (const auto row : {GirderRules::kTopAtRoof, GirderRules::kBottomAtRoof}) {
+    spec.girder.type[row] = rule::kFromThreeQuarters;
+    spec.girder.anchorage[row] = Millimetres(300);
+  }
+  spec.slab.anchorage[SlabRules::kOnBeam][rule::kTop] = Millimetres(300);
+  spec.slab.anchorage[SlabRules::kOnBeam][rule::kBottom] = Millimetres(150);
+  spec.slab.lap = Millimetres(400);
+  spec.wall.ordinary.upright = spec.wall.ordinary.level = Millimetres(400);
+  spec.wall.ordinary.lap = Millimetres(500);
 }

@@ -95,8 +95,13 @@ TEST_F(StairTest, FlightsAreMeasuredAlongTheirSteps) {
 
 TEST_F(StairTest, BarsOfFlightsFollowTheWalls) {
   project.Spec([](EstimationSpec& spec) {
-    for (int rule = 0; rule < 15; ++rule) RuleWord(spec, 4310 + 4 * rule) = Millimetres(100 * (rule + 1));
-    for (int i = 0; i < 4; ++i) RuleWord(spec, 4370 + 4 * i) = 30;  // more in a wall
+    StairRules& rules = spec.stair;
+    int length = 0;  // 100, 200 ... 1500
+    for (LengthSpec* rule : {&rules.inWall[0], &rules.inWall[1], &rules.atTip[0], &rules.atTip[1], &rules.diagonal, &rules.main[0],
+                             &rules.main[1], &rules.across[0], &rules.across[1], &rules.extra, &rules.zigzag, &rules.wallDiagonal,
+                             &rules.landing[0], &rules.landing[1], &rules.lap})
+      *rule = Millimetres(length += 100);
+    for (const int i : {0, 1}) rules.inWallAdded[i] = rules.mainAdded[i] = 30;
   });
   const struct {
     const char* what;

@@ -258,9 +258,9 @@ TEST_F(WallTest, BarsFollowTheSectionAndTheEdges) {
        {"1:1*16*(5000+0+0+0)=80.00 32/93 w0"}},
   };
   project.Spec([](EstimationSpec& spec) {
-    RuleWord(spec, 4222) = RuleWord(spec, 4226) = Millimetres(450);
-    RuleWord(spec, 4230) = Millimetres(600);
-    RuleWord(spec, 4290) = Millimetres(350);
+    spec.wall.shear.upright = spec.wall.shear.level = Millimetres(450);
+    spec.wall.shear.lap = Millimetres(600);
+    spec.wall.cap = Millimetres(350);
   });
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
@@ -299,7 +299,9 @@ TEST_F(WallTest, AWallIsWhatItsWordsAndItsNeighboursMakeIt) {
     std::copy_n(outline, 4, slab.outline);
     slab.level = storey == 1 ? 20 : 0;
     p.Place(kSlabFile, storey, slab);
-    p.Spec([&](EstimationSpec& spec) { RuleWord(spec, 3258) = limit >= 0, RuleWord(spec, 3238) = std::max(limit, 0); });
+    p.Spec([&](EstimationSpec& spec) {
+      spec.wallToWallJoint = limit >= 0, spec.jointDeductionLimit[EstimationSpec::kWallJoints] = std::max(limit, 0);
+    });
   };
   const std::string high = "W1|1,1,5000,3500,180=3.15|1,1,5000,3500=17.50|", otherFace = "||2,1,5000,3500=17.50|";
   const struct {
@@ -315,7 +317,7 @@ TEST_F(WallTest, AWallIsWhatItsWordsAndItsNeighboursMakeIt) {
          w.edgeJointsAndForm = 0x1249, w.formwork = 0x11001;
          w.endVerticalBars[0] = 213, w.endBarPlaces = 1, w.verticalLapOption = 2;
          SetOpening(w, 0, {0, 900, 3000, 1000, 0});
-         p.Spec([](EstimationSpec& spec) { RuleWord(spec, 4294) = 1; });
+         p.Spec([](EstimationSpec& spec) { spec.wall.endBarsInPlace = 1; });
        },
        {"W1|1,1,5000,3000,180=2.70|1,1,180,5000=0.90|2:1*24*(3000+400+400+0)=91.20 31/92 w0",
         "||1,2,5000,3000=30.00|1:1*16*(5000+400+400+0)=92.80 32/93 w0", "|||2:1*2*(3000+400+400+0)=7.60 36/21 w0",
@@ -409,7 +411,9 @@ TEST_F(WallTest, ABearingWallReachesIntoWhatCarriesIt) {  // with its bars at a 
   project.Register(kSectionFiles[7], section);
   project.Register(kSectionFiles[1], StripSection());
   project.Register(kSectionFiles[2], GirderSection());
-  project.Spec([](EstimationSpec& spec) { RuleWord(spec, 3650) = Millimetres(900), RuleWord(spec, 3662) = Millimetres(200); });
+  project.Spec([](EstimationSpec& spec) {
+    spec.column.anchorage[ColumnRules::kFooting] = Millimetres(900), spec.column.added[ColumnRules::kFooting] = Millimetres(200);
+  });
   WallPlacementRecord wall = FreeWall(), tee = WallBetween(600, 0, 600, 600);
   wall.junctionBarsSingle[1] = 213;
   wall.endVerticalBars[0] = wall.throughVerticalBars.value = 213;
@@ -558,8 +562,8 @@ TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
 TEST_F(WallTest, SlitsAndSealingAreAddedUpByStorey) {
   RegisterFittings(project);
   project.Spec([](EstimationSpec& spec) {
-    RuleWord(spec, 4298) = TieBarSpec{10, 400, 700}.Word();
-    RuleWord(spec, 4302) = TieBarSpec{13, 500, 600}.Word();
+    spec.wall.slitBars[WallRules::kBelowWall] = TieBarSpec{10, 400, 700}.Word();
+    spec.wall.slitBars[WallRules::kBesideWall] = TieBarSpec{13, 500, 600}.Word();
   });
   WallPlacementRecord wall = FreeWall();
   SetOpening(wall, 0, {1, 900, 2000, 1000, 0});
@@ -620,9 +624,9 @@ TEST_F(WallTest, MuchIsCastAndLaidAroundOpenings) {
   RegisterFittings(project);
   project.Spec([](EstimationSpec& spec) {
     spec.openingFormwork = 1 << 16;
-    RuleWord(spec, 4290) = Millimetres(350);
-    RuleWord(spec, 3650) = Millimetres(900);
-    RuleWord(spec, 4222) = Millimetres(450);
+    spec.wall.cap = Millimetres(350);
+    spec.column.anchorage[ColumnRules::kFooting] = Millimetres(900);
+    spec.wall.shear.upright = Millimetres(450);
   });
   using Section = WallSectionRecord;
   using Placed = WallPlacementRecord;
@@ -940,9 +944,9 @@ void RegisterWalls(const FrameProject& project) {  // of all kinds
   project.Spec([](EstimationSpec& spec) {
     spec.wallToWallJoint = 1;
     spec.openingFormwork = 1 << 16;
-    RuleWord(spec, 4290) = Millimetres(350);
-    RuleWord(spec, 4294) = 1;
-    for (const int word : {4222, 4226}) RuleWord(spec, word) = Millimetres(450);
+    spec.wall.cap = Millimetres(350);
+    spec.wall.endBarsInPlace = 1;
+    spec.wall.shear.upright = spec.wall.shear.level = Millimetres(450);
   });
   for (const int number : {1, 2, 3, 4, 5, 6}) {
     constexpr int kTypes[] = {1, 2, 11, 22, 2, 4};
@@ -1099,11 +1103,11 @@ TEST_F(WallTest, BarsReachIntoWhatCarriesTheWall) {
     section.horizontalBars[0] = 0;
     project.Register(kSectionFiles[7], section);
     project.Spec([&](EstimationSpec& spec) {
-      RuleWord(spec, 3650) = Millimetres(900);
-      RuleWord(spec, 3662) = Millimetres(200);
-      RuleWord(spec, 4234) = c.above;
-      RuleWord(spec, 4238) = c.below;
-      RuleWord(spec, 4222) = Millimetres(450);
+      spec.column.anchorage[ColumnRules::kFooting] = Millimetres(900);
+      spec.column.added[ColumnRules::kFooting] = Millimetres(200);
+      spec.wall.extension[rule::kTop] = c.above;
+      spec.wall.extension[rule::kBottom] = c.below;
+      spec.wall.shear.upright = Millimetres(450);
     });
     WallPlacementRecord wall = WallUnder(0, 0, 1200);
     wall.endVerticalBars[0] = 213;

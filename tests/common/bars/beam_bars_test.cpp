@@ -87,16 +87,18 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
       {"two entered splices", bars({4, 4, 4}), [](Frame& f) { f.beams[0].spliceCounts = 3 * 16; }, {"4*(5400+700+700+0) 1/4 w16"}},
       {"anchor plates on the top storey",
        bars({4, 2, 4}),
-       [](Frame& f) { RuleWord(f.spec, 3226) = 1; },
+       [](Frame& f) { f.spec.beamPlates = 1; },
        {"2*(5400+700+700+0) 1/4 a4", "4*(1350+710+300+0) 51/102 a4"}},
       {"which are not those of the others",
        bars({4, 4, 4}),
-       [](Frame& f) { RuleWord(f.spec, 3226) = 1, f.Above(0, 0).Above(1200, 0); },
+       [](Frame& f) { f.spec.beamPlates = 1, f.Above(0, 0).Above(1200, 0); },
        {"4*(5400+300+300+0) 1/4"}},
       {"mechanical joints at both ends", bars({4, 4, 4}), [](Frame& f) { f.beams[0].jointCode = 2; }, {"4*(5400+700+700+0) 1/4 j8"}},
       {"only half may run on",
        bars({4, 4, 4}),
-       [](Frame& f) { RuleWord(f.spec, 3834) = 200, f.Column(2400, 0).Beam(kGirder, 1200, 0, 2400, 0); },
+       [](Frame& f) {
+         f.spec.girder.passThrough[GirderRules::kTopStorey] = 100 * rule::kHalfAnchored, f.Column(2400, 0).Beam(kGirder, 1200, 0, 2400, 0);
+       },
        {"2*(5400+700+300+0) 1/2 w4", "2*(5400+700+710+0) 1/4"}},
       {"those that run on are spliced from centre to centre",
        bars({4, 4, 4}),
@@ -107,7 +109,7 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
        [](Frame& f) {
          f.columns.clear();
          f.Beam(kGirder, 1200, 0, 2400, 0, f.sections[0]);
-         RuleWord(f.spec, 3810) = Millimetres(500);
+         f.spec.girder.extra[rule::kTop][rule::kContinuous] = Millimetres(500);
        },
        {"2*(5400+700+0+0) 1/1 w4", "2*(1350+710+300+0) 51/5", "2*(1350+0+300+0) 51/9"}},
       {"bottom bars of a small beam end at a sixth of the span",
@@ -115,7 +117,7 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
        [](Frame& f) {
          MakeSmallBeam(f, {0, 1200});
          for (const int at : {0, 1, 2}) f.sections[0].mainBars[0][2][at] = Bars(at == 1 ? 4 : 2, 22);
-         RuleWord(f.spec, 3922) = 6;
+         f.spec.beam.endLength = BeamRules::kSixth;
        },
        {"2*(5400+0+0+0) 2/4", "2*(3600+0+0+0) 2/8"}},
       {"bars in a haunch are anchored from three quarters of the column",
@@ -123,7 +125,7 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
        [](Frame& f) {
          for (const int at : {0, 1, 2}) f.sections[0].mainBars[0][2][at] = Bars(at == 0 ? 4 : 2, 22);
          f.sections[0].depth[0] = 1000, f.sections[0].width[1] = 400, f.sections[0].depth[1] = 800;
-         f.beams[0].haunchStart = 200, RuleWord(f.spec, 3726) = 3;
+         f.beams[0].haunchStart = 200, f.spec.girder.type[GirderRules::kHaunchInColumn] = rule::kFromThreeQuarters;
        },
        {"2*(5400+300+300+0) 2/4", "2*(1000+450+0+0) 52/7"}},
       {"bottom bars of haunches and of the middle reach into each other",
@@ -133,16 +135,18 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
          s.depth[0] = 1000, s.width[1] = 400, s.depth[1] = 800;
          s.mainBars[0][0][0] = {}, s.mainBars[0][3][1] = Bars(3, 19);
          f.beams[0].haunchStart = f.beams[0].haunchEnd = 200;
-         RuleWord(f.spec, 3762) = Millimetres(700), RuleWord(f.spec, 3766) = Millimetres(300), RuleWord(f.spec, 3802) = Millimetres(100);
+         f.spec.girder.anchorage[GirderRules::kHaunchInColumn] = Millimetres(700);
+         f.spec.girder.anchorage[GirderRules::kHaunchInGirder] = Millimetres(300);
+         f.spec.girder.added[GirderRules::kHaunchInGirder] = Millimetres(100);
        },
        {"8*(1000+700+400+0) 52/103", "3*(2700+400+400+0) 2/8"}},
       {"top bars of a cantilever at two thirds of it",
        bars({4, 4, 2}),
-       [](Frame& f) { MakeSmallBeam(f, {0}), RuleWord(f.spec, 4014) = 3; },
+       [](Frame& f) { MakeSmallBeam(f, {0}), f.spec.cantilever.rootLength = CantileverRules::kTwoThirds; },
        {"2*(5400+0+0+0) 1/2", "2*(3600+0+0+0) 1/13"}},
       {"or at its middle",
        bars({4, 4, 2}),
-       [](Frame& f) { MakeSmallBeam(f, {0}), RuleWord(f.spec, 4014) = 2; },
+       [](Frame& f) { MakeSmallBeam(f, {0}), f.spec.cantilever.rootLength = CantileverRules::kHalf; },
        {"2*(5400+0+0+0) 1/2", "2*(2700+0+0+0) 1/13"}},
       {"a diameter that is not in use",
        bars({4, 4, 4}),
@@ -152,11 +156,12 @@ TEST(BeamBars, RunAsFarAsTheSectionSays) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     Frame frame;
-    RuleWord(frame.spec, 3734) = Millimetres(700);
-    RuleWord(frame.spec, 3738) = RuleWord(frame.spec, 3742) = Millimetres(710);
-    for (const int goesOn : {0, 4}) {
-      RuleWord(frame.spec, 3806 + goesOn) = Millimetres(300);
-      RuleWord(frame.spec, 3814 + goesOn) = Millimetres(320);
+    GirderRules& rules = frame.spec.girder;
+    rules.anchorage[GirderRules::kTopAtRoof] = Millimetres(700);
+    rules.anchorage[GirderRules::kTopAtRoofContinuous] = rules.anchorage[GirderRules::kShortTopAtRoof] = Millimetres(710);
+    for (const auto end : {rule::kEnding, rule::kContinuous}) {
+      rules.extra[rule::kTop][end] = Millimetres(300);
+      rules.extra[rule::kBottom][end] = Millimetres(320);
     }
     frame.Column(0, 0).Column(1200, 0).Beam(kGirder, 0, 0, 1200, 0, c.section);
     c.build(frame);
@@ -200,7 +205,7 @@ TEST(BeamBars, AreAnchoredAsTheRulesOfTheirBeamSay) {
       {"whose top bars start at three quarters of the girder",
        kSmallBeam,
        4,
-       [](Frame& f) { f.Beam(kGirder, 0, -600, 0, 600), RuleWord(f.spec, 3950) = 3; },
+       [](Frame& f) { f.Beam(kGirder, 0, -600, 0, 600), f.spec.cantilever.rootType[rule::kTop] = rule::kFromThreeQuarters; },
        {"4*(5400+2260+974+0) 1/2 w8", "4*(5400+1968+978+0) 2/2 w8", "2*(5400+990+0+1010) 4/1"}},
       {"a foundation beam with a free end",
        kFoundationBeam,
@@ -218,10 +223,10 @@ TEST(BeamBars, AreAnchoredAsTheRulesOfTheirBeamSay) {
     Frame frame;
     for (const auto& [from, to] :
          {std::pair{3386, 3422}, {3426, 3438}, {3446, 3474}, {3486, 3490}, {3734, 3830}, {3874, 3918}, {3966, 4010}}) {
-      for (int word = from; word <= to; word += 4) RuleWord(frame.spec, word) = Millimetres(word - 3000);
+      for (int word = from; word <= to; word += 4) RuleWord(frame.spec, word) = Millimetres(word - 3000).word;
     }
     for (const auto& [from, to] : {std::pair{3326, 3338}, {3502, 3514}}) {
-      for (int word = from; word <= to; word += 4) RuleWord(frame.spec, word) = Millimetres(word % 100);
+      for (int word = from; word <= to; word += 4) RuleWord(frame.spec, word) = Millimetres(word % 100).word;
     }
     BeamSectionRecord section = Arranged(c.arrangement);
     section.mainBars[0][0][1] = section.mainBars[0][2][1] = section.mainBars[0][0][0];
@@ -282,7 +287,7 @@ TEST(BeamBars, StirrupsAndTiesStandInTheirZones) {
        3,
        1,
        {"5*(2400+0+0+0) 3/32", "26*(2200+0+0+0) 3/32", "1*(2200+0+0+0) 13/32"},
-       [](Frame& f) { RuleWord(f.spec, 4486) = 2; }},
+       [](Frame& f) { f.spec.bend.shear[BendRules::kWiderHaunch] = BendRules::kOneMore; }},
       {"those of the root go two thirds along a cantilever",
        tapering,
        0,
@@ -294,13 +299,13 @@ TEST(BeamBars, StirrupsAndTiesStandInTheirZones) {
        0,
        1,
        {"16*(1600+0+0+0) 3/32", "30*(2200+0+0+0) 3/32"},
-       [](Frame& f) { f.columns.pop_front(), RuleWord(f.spec, 4014) = 2; }},
+       [](Frame& f) { f.columns.pop_front(), f.spec.cantilever.rootLength = CantileverRules::kHalf; }},
       {"ties are as long as the beam is wide", tied, 0, 1, {"4*(350+0+0+0) 5/37", "10*(300+0+0+0) 5/37"}},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
     Frame frame;
-    RuleWord(frame.spec, 4482) = c.haunchRule;
+    frame.spec.bend.shear[BendRules::kDeeperHaunch] = c.haunchRule;
     frame.Column(-60, 0).Column(1260, 0);
     BeamPlacementRecord& beam = frame.Beam(kGirder, -60, 0, 1260, 0, c.section);
     if (c.section.width[0] != c.section.width[1]) beam.haunchStart = beam.haunchEnd = 200;

@@ -102,7 +102,7 @@ TEST(SlabBuildout, AnOpeningCutsTheBarsThatLieThere) {
     section.barCode[0][0][0] = 1300, section.barPitch[0][0][0] = 100;
     section.barCode[0][list][at] = 1000, section.barPitch[0][list][at] = 300;
     EstimationSpec spec = StandardSpec();
-    RuleWord(spec, 4746) = 0;
+    spec.slabOpening.upperBound = 0;
     EXPECT_EQ(BarsOf(Lines(BuildoutOf(Place(record, section, 0), {1, 24}), spec)), lines) << what;
   }
 }
@@ -126,14 +126,14 @@ TEST(SlabBuildout, AnOpeningCutsBarsAndIsReinforced) {
       {"of a chosen size, with bars at the corners",
        [](SlabBuildout& slab, EstimationSpec& spec) {
          slab.bars[0][1] = slab.bars[0][2] = {};
-         RuleWord(spec, 4754) = 3;
-         RuleWord(spec, 4762) = 2;
-         RuleWord(spec, 4766) = 13;
-         RuleWord(spec, 4770) = 2 * 65536 + 500;
+         spec.slabOpening.perimeterSize = 3;
+         spec.slabOpening.diagonalBars = 2;
+         spec.slabOpening.diagonalDiameter = 13;
+         spec.slabOpening.diagonalAnchorage = Millimetres(500);
        },
        {"1: 4 D13 (600+0+0+0)x-2", "4: 4 D16 (600+480+480+0)x2", "4: 8 D13 (0+500+500+0)x2"}},
       {"not around a large one",
-       [](SlabBuildout& slab, EstimationSpec& spec) { slab.bars[0][1] = slab.bars[0][2] = {}, RuleWord(spec, 4746) = 799; },
+       [](SlabBuildout& slab, EstimationSpec& spec) { slab.bars[0][1] = slab.bars[0][2] = {}, spec.slabOpening.upperBound = 799; },
        {"1: 4 D13 (600+0+0+0)x-2"}},
       {"between the bars",
        [](SlabBuildout& slab, EstimationSpec&) {
@@ -144,9 +144,9 @@ TEST(SlabBuildout, AnOpeningCutsBarsAndIsReinforced) {
   };
   for (const auto& c : cases) {
     EstimationSpec spec = StandardSpec();
-    RuleWord(spec, 4746) = 1000;
-    RuleWord(spec, 4754) = RuleWord(spec, 4766) = 0;
-    RuleWord(spec, 4758) = 65536 + 30;  // thirty diameters
+    spec.slabOpening.upperBound = 1000;
+    spec.slabOpening.perimeterSize = spec.slabOpening.diagonalDiameter = 0;
+    spec.slabOpening.perimeterAnchorage = LengthSpec::Of(LengthSpec::kDiameters, 30);
     SlabBuildout slab = Built(SlabOpeningKind::Rectangle, 800, 600, 2, 0);
     slab.bars[0][0] = {13, 0, 200};
     slab.bars[0][1] = {10, 0, 300};

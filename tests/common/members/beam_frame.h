@@ -10,8 +10,6 @@
 
 namespace takeoff {
 
-constexpr int Millimetres(int mm) { return 2 * 65536 + mm; }  // a length rule
-
 // Columns of 600 x 600 and beams between them, in units of 5 mm
 struct Frame {
   Frame() : spec(StandardSpec()) {

@@ -81,8 +81,10 @@ TEST(BeamSpans, BarsRunOnIntoABeamThatLiesNoMoreThanAStepAway) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.lower);
     Frame frame;
-    RuleWord(frame.spec, 4418) = RuleWord(frame.spec, 4422) = c.slope;
-    RuleWord(frame.spec, 4466) = RuleWord(frame.spec, 4470) = c.step;
+    for (const auto bend : {BendRules::kLevelStep, BendRules::kSideStep}) {
+      frame.spec.bend.slope[bend] = c.slope;
+      frame.spec.bend.step[bend] = c.step;
+    }
     frame.Column(0, 0).Column(1200, 0).Beam(kGirder, 0, 0, 1200, 0);
     BeamPlacementRecord& next = frame.Beam(kGirder, 1200, 0, 2400, 0);
     next.level = -c.lower / 5;

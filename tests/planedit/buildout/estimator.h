@@ -22,9 +22,10 @@ class Estimator : public ReferenceBuilding {
     for (const auto& [kind, group] : {std::pair{3, 3}, {4, 4}, {6, 6}, {7, 7}}) user.tallyGroup[kind] = group;
     platform::Replace("usr.dat", BytesOf(user));
     Spec([](EstimationSpec& spec) {
-      for (const auto& [byte, word] :
-           {std::pair{4746, 1000}, {4754, 0}, {4758, Millimetres(400)}, {4762, 1}, {4766, 13}, {4770, Millimetres(500)}})
-        RuleWord(spec, byte) = word;
+      SlabOpeningRules& rules = spec.slabOpening;
+      rules.upperBound = 1000;
+      rules.perimeterSize = 0, rules.perimeterAnchorage = Millimetres(400);
+      rules.diagonalBars = 1, rules.diagonalDiameter = 13, rules.diagonalAnchorage = Millimetres(500);
     });
     Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) {
       for (const int kind : {3, 4, 6, 7}) options.word[TakeoffOptions::KindChoice + kind] = 1;

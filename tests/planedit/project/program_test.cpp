@@ -7,7 +7,6 @@
 
 #include "common/files/old_sizes.h"
 #include "takeoffcalc/columns/column_step.h"
-#include "tests/common/rule_word.h"
 #include "tests/planedit/editor.h"
 #include "ui/messages.h"
 
@@ -96,8 +95,8 @@ TEST_F(Program, ABlockThatIsTooLargeIsRefused) {
 
 TEST_F(Program, JunctionBarsStartAsTheEstimationSpecificationHasThem) {
   project.Spec([](EstimationSpec& spec) {
-    RuleWord(spec, 4250) = 213;
-    RuleWord(spec, 4270) = 416;
+    spec.wall.crossingDouble[WallRules::kCorner][0] = 213;
+    spec.wall.crossingSingle[WallRules::kCross] = 416;
   });
   Start();
   EXPECT_EQ(std::tuple(+editor->State().junctionBars[0], +editor->State().junctionBars[5]), std::tuple(213, 416));
@@ -242,8 +241,8 @@ TEST_F(Program, MembersFollowTheirSections) {
   EXPECT_TRUE(Exists(oldSizes)) << "there are other storeys";
   EXPECT_EQ(plan::BoxOf(Now().columns[0]).Width(), 800);
   auto spec = project.Get<EstimationSpec>("ksn.dat");
-  EXPECT_EQ(RuleWord(spec, 4306), 1);
-  RuleWord(spec, 4306) = 0;
+  EXPECT_EQ(spec.refitSlits, 1);
+  spec.refitSlits = 0;
   EXPECT_EQ(std::memcmp(&spec, &before, sizeof spec), 0);
 
   project.Register(kColumnSections, PlanEditorTest::Named<ColumnSectionRecord>("C1", [](auto& c) { c.sizeX = c.sizeY = 500; }));
