@@ -6,7 +6,7 @@ namespace plan {
 namespace {
 
 constexpr platform::Colour kAtLevel{255, 255, 255}, kAbove{0, 255, 192}, kBelow{0, 128, 223}, kCentreLine{0, 255, 255},
-    kMagenta{255, 0, 255};
+    kMagenta{255, 0, 255}, kBlack;
 
 // While they are entered they are seen, whatever the display options say
 bool ShowsJoints(const PlanState& state) { return state.display.jointMarks != 0 || state.inputMode == InputMode::MechanicalJoints; }
@@ -49,7 +49,8 @@ void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
   }
   if (!labelled || !Named(MemberKind::Beam)) return;
   const Direction direction = body.straight && body.cls == LineClass::Vertical ? Direction::Upward : Direction::Level;
-  LabelLine(middle, direction, [&](Labels& labels, Place anchor) { LabelBeam(labels, beam, body, anchor); });
+  lineLabels_.push_back({MemberKind::Beam, middle, direction,
+                         [this, &beam, body](Labels& labels, Place anchor) { LabelBeam(labels, beam, body, anchor); }, textColour_});
 }
 
 void PlanDrawing::LabelBeam(Labels& labels, const Beam& beam, const Outline& body, Place middle) const {
@@ -69,6 +70,7 @@ void PlanDrawing::LabelBeam(Labels& labels, const Beam& beam, const Outline& bod
   if (!body.straight) at = {middle.x + cell, middle.y - cell};
   const Place below = upward ? Place{middle.x + above, at.y} : Place{at.x, middle.y + above};
   if (!Nameless(MemberKind::Beam)) {
+    if (!print_) canvas_.SetTextGround(kBlack);  // edges and walls run through it
     if ((state_.display.offLevelGround & kBeams) && level != state_.currentLevel) canvas_.SetTextGround(kMagenta);
     labels.Write(at, text);
     canvas_.SetTextGround({});
@@ -92,7 +94,7 @@ void PlanDrawing::LabelBeam(Labels& labels, const Beam& beam, const Outline& bod
     const WeldedSplices splices = WeldedSplices::Of(beam.spliceCounts);
     labels.Write(below, count(splices.top) + "-" + count(splices.bottom));
   }
-  WriteDetail(labels, below, MemberKind::Beam, beam.detail, dummy);
+  WriteDetail(labels, below, MemberKind::Beam, beam.detail, dummy, static_cast<Mm>(SegmentLength(body.axis)));
 }
 
 void PlanDrawing::DrawJoints(const Beam& beam, Segment line) {

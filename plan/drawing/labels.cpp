@@ -42,8 +42,14 @@ Labels::Place Labels::Write(Place at, std::string_view text) {
     if (lines > 0 && (inside.x != at.x || inside.y != at.y)) at = wanted, lines = -1;  // from the edge back
   }
   taken_.push_back(PlaceOf(at, text));
-  if (canvas_) canvas_->Text(at, text);
+  if (!canvas_) return at;
+  canvas_->Text(at, text);
+  if (written_) written_->push_back(taken_.back());
   return at;
+}
+
+bool Labels::Overprint(std::span<const Rect> others) const {
+  return std::ranges::any_of(taken_, [&](Rect own) { return OverlapsAny(own, others); });
 }
 
 Labels::Place Labels::Above(std::span<const Rect> others) const {

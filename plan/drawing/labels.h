@@ -16,14 +16,16 @@ class Labels {
  public:
   using Place = platform::Point;
   // Without a canvas they only take their places
-  Labels(platform::Canvas* canvas, int cell, Direction direction, std::optional<platform::Rect> room = {})
-      : canvas_(canvas), cell_(cell), direction_(direction), room_(room), sign_(cell) {}
+  Labels(platform::Canvas* canvas, int cell, Direction direction, std::optional<platform::Rect> room = {},
+         std::vector<platform::Rect>* written = nullptr)
+      : canvas_(canvas), cell_(cell), direction_(direction), room_(room), written_(written), sign_(cell) {}
 
   Place Write(Place at, std::string_view text);       // where it has come to stand
   Place Moved(Place at, int cells, int lines) const;  // as one reads: to the right, and down
   void SetSignWidth(int dots) { sign_ = dots; }       // of another font
   Direction Runs() const { return direction_; }
   std::span<const platform::Rect> Taken() const { return taken_; }
+  bool Overprint(std::span<const platform::Rect> others) const;
   Place Above(std::span<const platform::Rect> others) const;  // by how much all must move to stand above those that they overprint
 
  private:
@@ -34,6 +36,7 @@ class Labels {
   const int cell_;  // width of a character; a line is twice as high
   const Direction direction_;
   const std::optional<platform::Rect> room_;
+  std::vector<platform::Rect>* const written_;  // of all members
   int sign_;
   std::vector<platform::Rect> taken_;
 };

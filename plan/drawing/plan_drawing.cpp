@@ -31,6 +31,8 @@ void PlanDrawing::Draw() {
 void PlanDrawing::DrawMembers() {
   columns_.clear();
   lineLabels_.clear();
+  written_.clear();
+  onLabelledBeams_ = false;
   for (const Column& column : state_.now.columns.Used()) {
     if (column.section != 0) columns_.push_back(BoxOf(column));
   }
@@ -44,6 +46,7 @@ void PlanDrawing::DrawMembers() {
       if (last(kind) == onTop) Draw(kind);
     }
   }
+  WriteLineLabels();
 }
 
 void PlanDrawing::Draw(MemberKind kind) {
@@ -59,7 +62,7 @@ void PlanDrawing::Draw(MemberKind kind) {
       return each(storey.isolatedFootings, [&](const IsolatedFooting& footing) { DrawIsolatedFooting(footing); });
     case MemberKind::ContinuousFooting:
       return each(storey.continuousFootings, [&](const ContinuousFooting& footing) { DrawContinuousFooting(footing); });
-    case MemberKind::Wall: onLabelledBeams_ = !lineLabels_.empty(); return each(storey.walls, [&](const Wall& wall) { DrawWall(wall); });
+    case MemberKind::Wall: return each(storey.walls, [&](const Wall& wall) { DrawWall(wall); });
     case MemberKind::Beam: return DrawByLevel(storey.beams, kBeams, [&](const Beam& beam, bool labelled) { DrawBeam(beam, labelled); });
     case MemberKind::Slab: return DrawByLevel(storey.slabs, kSlabs, [&](const Slab& slab, bool labelled) { DrawSlab(slab, labelled); });
     case MemberKind::None: return;
@@ -88,7 +91,8 @@ bool PlanDrawing::Named(MemberKind kind) const {
 
 void PlanDrawing::SetOutlinePen(MemberKind kind, bool dummy, platform::Colour onScreen) {
   using platform::Pen;
-  canvas_.SetTextColour(print_ ? kBlack : onScreen);
+  textColour_ = print_ ? kBlack : onScreen;
+  canvas_.SetTextColour(textColour_);
   if (!print_) return canvas_.SetPen({dummy ? Pen::Dot : Pen::Solid, 1, onScreen});
   if (dummy) return canvas_.SetPen({Pen::Dot, 1, kBlack});
   const bool alone = Chosen(kind) && std::ranges::count(print_->kinds, true) == 1;
@@ -140,40 +144,62 @@ std::string PlanDrawing::LevelText(MemberKind kind, Mm level, Mm current) const 
 // ---- labels
 
 // On paper the edge of the plan cuts none of a member that is seen; but formwork codes tell the sides by their places
-Labels PlanDrawing::LabelsOf(Place member, Direction direction, platform::Canvas* canvas) const {
+Labels PlanDrawing::LabelsOf(Place member, Direction direction, platform::Canvas* canvas, std::vector<platform::Rect>* written) const {
   const auto [left, top, right, bottom] = Window();
   const int larger = 2 * (LabelCell() - metrics_.cell);
   std::optional<platform::Rect> room;
   if (print_ && !Formwork() && member.x >= left && member.x < right && member.y >= top && member.y < bottom)
     room = {left, top, right - larger, bottom - larger};
-  Labels labels(canvas, metrics_.cell, direction, room);
+  Labels labels(canvas, metrics_.cell, direction, room, written);
   labels.SetSignWidth(LabelCell());
   return labels;
 }
 
 Labels PlanDrawing::BeginLabels(Place member, Direction direction) {
   SetLabelFont(direction);
-  return LabelsOf(member, direction, &canvas_);
+  return LabelsOf(member, direction, &canvas_, &written_);
 }
 
-void PlanDrawing::LabelLine(Place middle, Direction direction, const std::function<void(Labels&, Place)>& label) {
-  const int near = 4 * metrics_.cell;
+// Above what others on the line have there. The name of a wall, which stands beside its line, keeps clear of the slab's.
+PlanDrawing::Place PlanDrawing::FreePlace(const LineLabel& line) const {
+  const bool upward = line.direction == Direction::Upward;
+  const auto trial = [&](Place at) {
+    Labels labels = LabelsOf(line.middle, line.direction);
+    line.write(labels, at);
+    return labels;
+  };
+  const int near = 4 * metrics_.cell, sameBay = 8 * metrics_.cell;
   std::vector<platform::Rect> others;
-  for (const auto& [member, runs, place] : lineLabels_) {
-    const int beside = direction == Direction::Upward ? member.x - middle.x : member.y - middle.y;
-    if (runs == direction && std::abs(beside) <= near) others.push_back(place);
+  for (const LineLabel& other : lineLabels_) {
+    const int x = std::abs(other.middle.x - line.middle.x), y = std::abs(other.middle.y - line.middle.y);
+    if (other.direction == line.direction && (upward ? x : y) <= near && (upward ? y : x) <= sameBay)
+      others.insert(others.end(), other.written.begin(), other.written.end());
   }
-  Place anchor = middle;
+  Place anchor = line.middle;
   for (int tries = 0; tries < 2 && !others.empty(); ++tries) {  // above the number of its girder, then above the name
-    Labels trial = LabelsOf(middle, direction, nullptr);
-    label(trial, anchor);
-    const Place aside = trial.Above(others);
+    const Place aside = trial(anchor).Above(others);
     if (aside.x == 0 && aside.y == 0) break;
     anchor = {anchor.x + aside.x, anchor.y + aside.y};
   }
-  Labels labels = BeginLabels(middle, direction);
-  label(labels, anchor);
-  for (const platform::Rect place : labels.Taken()) lineLabels_.push_back({middle, direction, place});
+  constexpr int kFarthest = 4;  // cells
+  for (int cells = 0; cells <= kFarthest && line.kind == MemberKind::Wall; ++cells) {
+    for (const int along : {cells, -cells}) {
+      const Place at = upward ? Moved(anchor, 0, along) : Moved(anchor, along, 0);
+      if (!trial(at).Overprint(written_)) return at;
+    }
+  }
+  return anchor;
+}
+
+void PlanDrawing::WriteLineLabels() {
+  for (LineLabel& line : lineLabels_) {
+    const Place at = FreePlace(line);
+    canvas_.SetTextColour(line.colour);
+    Labels labels = BeginLabels(line.middle, line.direction);
+    line.write(labels, at);
+    line.written.assign(labels.Taken().begin(), labels.Taken().end());
+    onLabelledBeams_ |= line.kind == MemberKind::Beam && !line.written.empty();
+  }
 }
 
 void PlanDrawing::WriteConcrete(Labels& labels, Place at, int concreteKind) const {  // when it is not the storey's
@@ -183,7 +209,7 @@ void PlanDrawing::WriteConcrete(Labels& labels, Place at, int concreteKind) cons
 }
 
 // Its page and number in the detail list, and under them the formulas that stand there. Those of walls need no numbers.
-void PlanDrawing::WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy,
+void PlanDrawing::WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy, Mm length,
                               std::optional<Place> formulasAt) const {
   if (dummy) return;
   const bool numbered = print_ ? Chosen(kind) : state_.display.detailNumbers != 0;
@@ -191,12 +217,18 @@ void PlanDrawing::WriteDetail(Labels& labels, Place at, MemberKind kind, const M
   const bool withFormulas = kind == MemberKind::Wall ? print_ && !Nameless(kind) : Chosen(kind);
   if (!withFormulas || !(print_->dimensions & 1 << Index(kind))) return;
   constexpr int kBefore = -3;  // cells: a formula is longer than a name
-  // Narrow signs: in those of the names, the formulas of the level and the upright beams of an ordinary bay would cross
-  const int narrow = 2 * metrics_.cell / 3;
+  const std::vector<std::string> formulas = formulas_(kind, detail.sequence);
+  // Narrow signs: in those of the names, the formulas of the level and the upright beams of an ordinary bay would cross.
+  // In a short bay they keep clear of the next one's.
+  int narrow = 2 * metrics_.cell / 3;
+  for (const std::string& formula : formulas) {
+    const int fits = (Dots(length) - metrics_.cell) / std::max(static_cast<int>(formula.size()), 1);
+    if (length != 0) narrow = std::clamp(fits, metrics_.cell / 2, narrow);
+  }
   Place line = labels.Moved(formulasAt.value_or(at), kBefore, 1);
   canvas_.SetFont({platform::Face::Gothic, 2 * metrics_.cell, narrow, false, labels.Runs() == Direction::Upward});
   labels.SetSignWidth(narrow);
-  for (const std::string& formula : formulas_(kind, detail.sequence)) line = labels.Moved(labels.Write(line, formula), 0, 1);
+  for (const std::string& formula : formulas) line = labels.Moved(labels.Write(line, formula), 0, 1);
   labels.SetSignWidth(LabelCell());
   SetLabelFont(labels.Runs());
 }
@@ -261,7 +293,7 @@ void PlanDrawing::LabelInclinedColumn(const Column& column, std::string_view nam
       if (face.firstLength != 0) labels.Write(Moved(anchor, -1, down), Format("%d+%d", int{face.firstFormwork}, int{face.firstLength}));
     }
   }
-  WriteDetail(labels, Moved(anchor, -1, 0), MemberKind::Column, column.detail, dummy, At(foot.low + lean));  // formulas under its head
+  WriteDetail(labels, Moved(anchor, -1, 0), MemberKind::Column, column.detail, dummy, 0, At(foot.low + lean));  // formulas under its head
 }
 
 void PlanDrawing::LabelColumn(const Column& column, std::string_view name, bool dummy) {

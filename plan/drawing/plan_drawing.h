@@ -65,12 +65,21 @@ class PlanDrawing {
   void Arc(const Curve& curve, Mm beside = 0);
   Place Moved(Place at, int right, int down) const { return {at.x + right * metrics_.cell, at.y + down * metrics_.cell}; }  // by cells
   int Width(std::string_view text) const { return static_cast<int>(text.size()) * metrics_.cell; }
-  Labels LabelsOf(Place member, Direction direction, platform::Canvas* canvas) const;
+  Labels LabelsOf(Place member, Direction direction, platform::Canvas* canvas = nullptr,
+                  std::vector<platform::Rect>* written = nullptr) const;
   Labels BeginLabels(Place member, Direction direction);
-  // `label` writes all that stands at one beam or wall, above what others on its line have there
-  void LabelLine(Place middle, Direction direction, const std::function<void(Labels& labels, Place middle)>& label);
+  struct LineLabel {  // all that stands at one beam or wall
+    MemberKind kind;
+    Place middle;
+    Direction direction;
+    std::function<void(Labels& labels, Place middle)> write;
+    platform::Colour colour;
+    std::vector<platform::Rect> written{};
+  };
+  void WriteLineLabels();  // over all outlines
+  Place FreePlace(const LineLabel& line) const;
   void WriteConcrete(Labels& labels, Place at, int concreteKind) const;
-  void WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy,
+  void WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy, Mm length = 0,
                    std::optional<Place> formulasAt = {}) const;
   void WriteBesideArc(Labels& labels, Place middle, Segment chord, const std::string& outer, const std::string& inner) const;
   std::string LevelText(MemberKind kind, Mm level, Mm current) const;
@@ -117,13 +126,10 @@ class PlanDrawing {
   const PrintChoice* print_ = nullptr;
   const Formulas formulas_;
   std::vector<Box> columns_;  // into which the corners of slabs reach
-  struct LineLabel {
-    Place member;  // its middle
-    Direction direction;
-    platform::Rect place;
-  };
-  std::vector<LineLabel> lineLabels_;  // of the beams and walls so far
-  bool onLabelledBeams_ = false;       // the walls that are being drawn
+  platform::Colour textColour_;
+  std::vector<LineLabel> lineLabels_;
+  std::vector<platform::Rect> written_;  // texts of all members
+  bool onLabelledBeams_ = false;         // the walls
 };
 
 }  // namespace plan

@@ -96,7 +96,7 @@ void PlanDrawing::DrawSlab(const Slab& slab, bool labelled) {
     labels.Write(Moved(at, 0, 2), offLevel);
   }
   if (Formwork() && !dummy && !Chosen(MemberKind::Slab)) labels.Write(Moved(at, 0, -2), FormworkText(slab));
-  WriteDetail(labels, Moved(at, 0, 2), MemberKind::Slab, slab.detail, dummy);
+  WriteDetail(labels, Moved(at, 0, 2), MemberKind::Slab, slab.detail, dummy, box.Width());
 }
 
 }  // namespace plan

@@ -34,7 +34,8 @@ void PlanDrawing::DrawWall(const Wall& wall) {
   if (!Named(MemberKind::Wall) && !(Formwork() && state_.display.wallFormwork == 1)) return;
 
   const Direction direction = body.straight && body.cls == LineClass::Vertical ? Direction::Upward : Direction::Level;
-  LabelLine(At(middle), direction, [&](Labels& labels, Place anchor) { LabelWall(labels, wall, body, anchor); });
+  lineLabels_.push_back({MemberKind::Wall, At(middle), direction,
+                         [this, &wall, body](Labels& labels, Place anchor) { LabelWall(labels, wall, body, anchor); }, textColour_});
 }
 
 void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& body, Place middle) const {
@@ -45,9 +46,12 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
     const Place at = labels.Moved(middle, 0, lines);
     return upward ? Place{at.x, at.y + Width(text) / 2} : Place{at.x - Width(text) / 2, at.y};
   };
-  // Where the beams are numbered too, name and number share a line: a second one would reach the number of the slab
+  // Where the beams are numbered too, name and number share a line: a second one would reach the number of the slab.
+  // So do those of a wall above another one, or the edge of the plan would push them back onto that one's.
   constexpr int kHalfANumber = 3;  // cells
-  const bool oneLine = Chosen(MemberKind::Wall) && onLabelledBeams_;
+  const Place own = At(body.box.Centre());
+  const bool onOthers = onLabelledBeams_ || (onGrid && (upward ? own.x != middle.x : own.y != middle.y));
+  const bool oneLine = Chosen(MemberKind::Wall) && onOthers;
   const Place at = onGrid          ? labels.Moved(centred(name, -1), oneLine ? -kHalfANumber : 0, 0)
                    : body.straight ? Moved(middle, 2, -1)
                                    : Moved(middle, 1, 1);
@@ -68,8 +72,8 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
   }
   WriteConcrete(labels, labels.Moved(at, 0, 1), wall.concreteKind.value);
   Place number = oneLine ? labels.Moved(at, static_cast<int>(name.size()) + 1, 0) : labels.Moved(at, 0, 1);
-  if (onGrid && !onLabelledBeams_) number = upward ? Moved(at, 3, 0) : Moved(at, 0, 3);  // across the wall
-  WriteDetail(labels, number, MemberKind::Wall, wall.detail, dummy);
+  if (onGrid && !onOthers) number = upward ? Moved(at, 3, 0) : Moved(at, 0, 3);  // across the wall
+  WriteDetail(labels, number, MemberKind::Wall, wall.detail, dummy, static_cast<Mm>(SegmentLength(body.axis)));
 }
 
 void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {

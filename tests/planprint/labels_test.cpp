@@ -32,7 +32,7 @@ class PaperLabels : public Storey {
   std::string Print(const PrintChoice& choice = {}) {  // its texts from top to bottom
     std::vector<Drawn> drawn;
     platform::Recorder canvas(drawn);
-    const auto formulas = [](MemberKind, int sequence) { return std::vector{Format("V%d=1*2*3", sequence)}; };
+    const auto formulas = [&](MemberKind, int sequence) { return std::vector{formula.empty() ? Format("V%d=1*2*3", sequence) : formula}; };
     PlanDrawing(canvas, state, {2000, 2000, 1, 0, 0, kCell}, choice, formulas).Draw();
     return TextsOf(drawn);
   }
@@ -40,6 +40,8 @@ class PaperLabels : public Storey {
     std::vector<Drawn> drawn;
     platform::Recorder canvas(drawn);
     PlanDrawing(canvas, state, {2000, 2000, 1, 0, 0, kCell}).Draw();
+    const auto girder = std::ranges::find(drawn, "G1", &Drawn::text);
+    EXPECT_EQ(std::ranges::count(girder, drawn.end(), Drawn::Shape, &Drawn::kind), 0) << "no outline runs through its name";
     return TextsOf(drawn);
   }
   std::string TextsOf(const std::vector<Drawn>& drawn) {
@@ -57,6 +59,7 @@ class PaperLabels : public Storey {
   static void Number(MemberIndexEntry& detail, int number) { detail.page = detail.sequence = number; }
 
   std::vector<Drawn> texts;
+  std::string formula;
 };
 
 TEST_F(PaperLabels, OneWhosePlaceIsTakenMovesOnAndTheFormulasFollow) {
@@ -96,7 +99,7 @@ TEST_F(PaperLabels, AWallKeepsClearOfItsGirder) {
 TEST_F(PaperLabels, MembersOnOneLineWriteAboveEachOther) {
   const PrintChoice walls{.mode = PrintChoice::DetailNumbers, .kinds = {false, false, false, false, false, true}};
   for (const int number : {5, 6}) Number(AddWall({{0, 0}, {6000, 0}}).detail, number);
-  EXPECT_EQ(Print(walls), "W1@-70 P6-6@-40 W1@-20 P5-5@10 ");
+  EXPECT_EQ(Print(walls), "W1@-70 P6-6@-70 W1@-20 P5-5@10 ");
   now().walls.used = 1;
   Place({{0, 0}, {6000, 0}});
   EXPECT_EQ(Show(), "W1@-30 G1@-10 ");
@@ -105,6 +108,28 @@ TEST_F(PaperLabels, MembersOnOneLineWriteAboveEachOther) {
   now().beams[1].level = -200;
   now().beams.used = 2;
   EXPECT_EQ(Show(), "G1@-30 G1-1000@-10 ");
+}
+
+TEST_F(PaperLabels, AShortBayMakesItsFormulasNarrowerAndLiftsNothing) {
+  for (const Mm start : {0, 1000}) Number(AddWall({{start, 0}, {start + 1000, 0}}).detail, 5);  // a bay of 10 cells
+  for (const auto& [signs, width] : {std::pair{15, 6}, {18, 5}, {30, 5}}) {
+    formula.assign(signs, '9');
+    const std::string written = " " + formula + "@30";
+    EXPECT_EQ(Print({.mode = PrintChoice::DetailNumbers, .kinds = {false, false, false, false, false, true}, .dimensions = 32}),
+              "W1@-20 W1@-20 P5-5@10 P5-5@10" + written + written + " ");
+    EXPECT_EQ(texts.back().font.width, width) << signs;
+  }
+}
+
+TEST_F(PaperLabels, AWallIsNamedBesideTheNameOfTheSlab) {
+  Slab& slab = now().slabs[now().slabs.used++];
+  slab.section = 1, slab.shape = MemberShape::Rectangle;
+  Store(slab.outline, Point{0, 0}, Point{6000, 300});
+  Store(slab.reference, Point{0, 0}, Point{6000, 300});
+  AddWall({{0, 0}, {6000, 0}});
+  Print();
+  const auto name = [&](std::string_view text) { return At(text).x; };
+  EXPECT_GE(std::abs(name("W1") - name("S1")), 2 * kCell);
 }
 
 TEST_F(PaperLabels, TheEdgeCutsNoLabelOfAMemberThatIsSeen) {
