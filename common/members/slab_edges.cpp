@@ -5,12 +5,14 @@
 namespace takeoff {
 namespace {
 
-struct Corners {  // counted round the slab
-  std::vector<Point> points;
-  Point& operator[](std::size_t i) { return points[i % points.size()]; }
-};
-
-Mm Distance(Point a, Point b, LineClass along) { return std::abs(along == LineClass::Horizontal ? a.x - b.x : a.y - b.y); }
+// The corner points into the slab: the edge after it turns away to the outer side of the edge before it
+bool PointsInward(std::span<const Point> corners, std::size_t corner) {
+  const std::size_t count = corners.size();
+  const auto turn = [&](std::size_t i) {
+    return SideOfLine({corners[(i + count - 1) % count], corners[i % count]}, corners[(i + 1) % count]);
+  };
+  return turn(corner) * turn(corner + 1) < 0 && turn(corner) * turn(corner + count - 1) < 0;  // against both of its neighbours
+}
 
 }  // namespace
 
@@ -31,47 +33,74 @@ bool ReachesSlab(const WallPlacementRecord& wall, Band slab) {
   return top >= slab.top && top - ToMm(wall.height) < slab.top;
 }
 
-bool LiesAlong(const Outline& member, Segment edge) {
-  if (!member.Exists() || member.cls != ClassifySegment(edge)) return false;
-  Segment chord;
-  return member.axis == edge || ClipSegmentToQuad(member.quad, edge, kPlanMargin, chord) == Crossing::AlongMember;
+Stretch StretchBeside(Segment edge, std::span<const Point> body) {
+  const AxisFrame frame(edge);
+  const Mm start = frame.To(edge.a).x, end = std::max(start, frame.To(edge.b).x);
+  Mm low = kFarthest, high = -kFarthest;
+  for (const Point corner : body) {
+    low = std::min(low, frame.To(corner).x);
+    high = std::max(high, frame.To(corner).x);
+  }
+  return {std::clamp(low, start, end) - start, std::clamp(high, start, end) - start};
 }
 
-bool PointsInward(std::span<const Point> corners, std::size_t corner) {
+bool LiesAlong(const Outline& member, Segment edge) {
+  if (!member.Exists() || member.cls != ClassifySegment(edge)) return false;
+  if (member.axis == edge) return true;
+  Segment chord;
+  return !Apart(Widened(member.box, kPlanMargin, kPlanMargin), BoxOf(std::array{edge.a, edge.b})) &&
+         ClipSegmentToQuad(member.quad, edge, kPlanMargin, chord) == Crossing::AlongMember;
+}
+
+Mm ShareOf(const Outline& member, Segment edge) {
+  if (!LiesAlong(member, edge)) return 0;
+  return std::clamp(StretchBeside(edge, member.quad).Length(), 1, std::max(1, RoundHalfUp(SegmentLength(edge) / 2)));
+}
+
+bool InLine(Segment one, Segment other) {
+  if (SegmentLength(one) < SegmentLength(other)) std::swap(one, other);
+  const AxisFrame frame(one);
+  const auto beside = [&](Point end) { return std::abs(frame.To(end).y - frame.To(one.a).y) <= kPlanUnit; };
+  return beside(other.a) && beside(other.b);
+}
+
+bool LiesAtLeft(std::span<const Point> corners, std::size_t edge) {
   const std::size_t count = corners.size();
-  const auto turn = [&](std::size_t i) {
-    return SideOfLine({corners[(i + count - 1) % count], corners[i % count]}, corners[(i + 1) % count]);
-  };
-  return turn(corner) * turn(corner + 1) < 0 && turn(corner) * turn(corner + count - 1) < 0;  // against both of its neighbours
+  const Segment stored{corners[edge], corners[(edge + 1) % count]};
+  int side = 1;
+  if (count > 2) side = SideOfLine(stored, corners[(edge + 2) % count]) * (PointsInward(corners, edge + 1) ? -1 : 1);
+  if (side == 0) side = SideOfLine(stored, corners[(edge + count - 1) % count]);  // the next corner stands on a straight side
+  return (side >= 0) == (OrderSegmentEnds(stored) == stored);
 }
 
 std::vector<Point> CornersAtFaces(std::span<const Point> corners, std::span<const Outline* const> members, Mm reach) {
   const std::size_t count = corners.size();
-  Corners moved{{corners.begin(), corners.end()}};
+  std::vector<Point> moved(corners.begin(), corners.end());
   const Box box = Widened(BoxOf(corners), reach, reach);
-  for (std::size_t i = 0; i < count; ++i) {
-    const Segment edge = OrderSegmentEnds({corners[i], corners[(i + 1) % count]});
-    const auto found = std::find_if(members.begin(), members.end(), [&](const Outline* member) { return LiesAlong(*member, edge); });
-    if (found == members.end()) continue;
-
-    const MemberQuad& quad = (*found)->quad;
-    const Segment next = OrderSegmentEnds({moved[i + 1], moved[i + 2]});
-    const Segment previous{moved[i + count - 1], moved[i]};
-    Segment face{quad[0], quad[3]};
-    Point end, other;
-    if (!LineIntersection(next, face, end)) continue;
-    const Segment opposite{quad[1], quad[2]};
-    const LineClass cls = ClassifySegment(next);
-    const auto isNearer = [&] { return Distance(other, moved[i + 2], cls) < Distance(end, moved[i + 2], cls); };
-    if (LineIntersection(next, opposite, other) && isNearer() != PointsInward(corners, i + 1)) {
-      face = opposite;
-      end = other;
+  for (std::size_t i = 0; i < count && !members.empty(); ++i) {
+    const std::size_t next = (i + 1) % count, before = (i + count - 1) % count, beyond = (i + 2) % count;
+    const Segment edge = OrderSegmentEnds({corners[i], corners[next]});
+    Mm most = 0;
+    const Outline* member = nullptr;
+    for (const Outline* one : members) {
+      if (const Mm share = ShareOf(*one, edge); share > most) most = share, member = one;
     }
-    Point start;
-    if (LineIntersection(previous, face, start) && Holds(box, start)) moved[i] = start;
-    if (Holds(box, end)) moved[i + 1] = end;
+    if (!member) continue;
+
+    const auto& [leftStart, rightStart, rightEnd, leftEnd] = member->quad;
+    const bool ordered = OrderSegmentEnds(member->axis) == member->axis;
+    const Segment face = LiesAtLeft(corners, i) == ordered ? Segment{leftStart, leftEnd} : Segment{rightStart, rightEnd};
+    // Along the neighbouring edge; where that runs straight on, square to the face
+    const auto move = [&](std::size_t corner, std::size_t neighbour) {
+      Segment way{moved[corner], moved[neighbour]};
+      if (InLine(edge, {corners[corner], corners[neighbour]})) way.b = {way.a.x + face.a.y - face.b.y, way.a.y + face.b.x - face.a.x};
+      Point at;
+      if (LineIntersection(way, face, at) && Holds(box, at)) moved[corner] = at;
+    };
+    move(i, before);
+    move(next, beyond);
   }
-  return moved.points;
+  return moved;
 }
 
 }  // namespace takeoff

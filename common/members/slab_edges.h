@@ -15,13 +15,24 @@ enum class StripPart { None, Base, Stem };
 StripPart PartAtSlab(const ContinuousFootingPlacementRecord& footing, const ContinuousFootingSectionRecord& section, Band slab);
 bool ReachesSlab(const WallPlacementRecord& wall, Band slab);  // the top of the slab lies within the wall
 
-// The corners after each edge has moved to the inner face of the first member that lies along it. `members`: those whose
+struct Stretch {  // of an edge, in mm from its first end
+  Mm from = 0, to = 0;
+  Mm Length() const { return to - from; }
+};
+// What of an edge lies beside a body that runs along it. `edge`, here and below: with its ends in order
+Stretch StretchBeside(Segment edge, std::span<const Point> body);
+
+// How much of an edge the member lies along. One that takes at least half of it has it all: where several do, the first one counts.
+Mm ShareOf(const Outline& member, Segment edge);
+
+// The corners after each edge has moved to the inner face of the member that lies along most of it. `members`: those whose
 // level band meets the slab's, in the order of the search. A corner never leaves the slab's box by more than `reach`.
 std::vector<Point> CornersAtFaces(std::span<const Point> corners, std::span<const Outline* const> members, Mm reach);
 
-bool LiesAlong(const Outline& member, Segment edge);  // `edge` with its ends in order
+bool LiesAlong(const Outline& member, Segment edge);
+bool InLine(Segment one, Segment other);  // to one plan unit
 
-// The corner points into the slab: the edge after it turns away to the outer side of the edge before it
-bool PointsInward(std::span<const Point> corners, std::size_t corner);
+// The slab, or an arc slab given by its chord, lies at the left of its edge, seen from the first end of that
+bool LiesAtLeft(std::span<const Point> corners, std::size_t edge);
 
 }  // namespace takeoff

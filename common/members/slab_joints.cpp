@@ -16,18 +16,11 @@ bool LiesOn(const Outline& member, Segment edge) {
 
 // What of the edge lies between the ends of the member
 Segment Shared(const Outline& member, Segment edge) {
-  const AxisFrame frame(OrderSegmentEnds(member.axis));
-  Mm low = kFarthest, high = -kFarthest;
-  for (const Point corner : member.quad) {
-    low = std::min(low, frame.To(corner).x);
-    high = std::max(high, frame.To(corner).x);
-  }
-  const Mm from = frame.To(edge.a).x, to = frame.To(edge.b).x;
-  const auto at = [&](Mm along) {
-    const double part = from == to ? 0 : std::clamp(static_cast<double>(along - from) / (to - from), 0.0, 1.0);
-    return Point{RoundHalfUp(edge.a.x + part * (edge.b.x - edge.a.x)), RoundHalfUp(edge.a.y + part * (edge.b.y - edge.a.y))};
-  };
-  return {at(low), at(high)};
+  const Stretch part = StretchBeside(edge, member.quad);
+  const double length = std::max(SegmentLength(edge), 1.0), alongX = (edge.b.x - edge.a.x) / length,
+               alongY = (edge.b.y - edge.a.y) / length;
+  const auto at = [&](Mm from) { return Point{RoundHalfUp(edge.a.x + from * alongX), RoundHalfUp(edge.a.y + from * alongY)}; };
+  return {at(part.from), at(part.to)};
 }
 
 }  // namespace
@@ -39,15 +32,13 @@ std::vector<SlabJoint> SlabJointsAt(const Outline& member, std::span<const Point
     if (chord && member.axis == Segment{slab[0], slab[1]}) joints.push_back({true, member.axis, 0});
     return joints;
   }
-  const Segment axis = OrderSegmentEnds(member.axis);
   for (std::size_t i = 0; i < (chord ? 1 : slab.size()) && member.Exists(); ++i) {
-    const Segment stored{slab[i], slab[(i + 1) % slab.size()]}, edge = OrderSegmentEnds(stored);
+    const Segment edge = OrderSegmentEnds({slab[i], slab[(i + 1) % slab.size()]});
     if (!LiesOn(member, edge)) continue;
     const Segment part = Shared(member, edge);
     const Mm length = RoundHalfUp(SegmentLength(part));
     if (length < least || length > 32767) continue;
-    const bool left = chord ? stored == edge : (SideOfLine(axis, slab[(i + 2) % slab.size()]) >= 0) != PointsInward(slab, i + 1);
-    joints.push_back({left, part, length});
+    joints.push_back({LiesAtLeft(slab, i), part, length});
   }
   return joints;
 }

@@ -44,7 +44,13 @@ void AddSides(TakeoffEngineState& e, const SlabGroup& group, int kind, int count
     const Mm length = panel.edges[i].length;
     const bool slopes = group.Shape() != MemberShape::Rectangle || length < group.longSide;  // from the root to the tip
     const Mm height = !group.Cantilever() ? group.thickness : slopes ? group.MeanThickness() : group.TipThickness();
-    if (group.freeEdges[i] != 0) AddFace(e, kind, count * group.freeEdges[i], length, height);
+    int whole = group.freeEdges[i];
+    for (const Edge& edge : panel.edges) {
+      if (whole == 0 || edge.length != length || edge.beside == 0) continue;
+      AddFace(e, kind, count, length - edge.beside, height);
+      --whole;
+    }
+    if (whole != 0) AddFace(e, kind, count * whole, length, height);
   }
 }
 

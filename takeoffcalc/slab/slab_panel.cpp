@@ -69,6 +69,7 @@ struct Place {  // a slab between the axes around it
   const PlacedSlab* slab;
   std::vector<Point> corners;
   Box box;
+  std::size_t Edges() const { return corners.size() == 2 ? 1 : corners.size(); }  // an arc slab has its chord
   Segment EdgeAt(std::size_t i) const { return OrderSegmentEnds({corners[i], corners[(i + 1) % corners.size()]}); }
 };
 
@@ -83,13 +84,14 @@ Place PlaceOf(const PlacedSlab& slab) {
   return place;
 }
 
-bool Covers(Segment line, Segment edge) {
-  const AxisFrame frame(line);
-  const Point a = frame.To(line.a), b = frame.To(line.b);
-  return std::ranges::all_of(std::array{edge.a, edge.b}, [&](Point end) {
-    const Point p = frame.To(end);
-    return std::abs(p.y - a.y) <= kPlanUnit && p.x >= a.x - kPlanUnit && p.x <= b.x + kPlanUnit;
-  });
+Mm LengthOf(std::vector<Stretch> stretches) {  // of all together
+  std::ranges::sort(stretches, {}, &Stretch::from);
+  Mm length = 0, reached = 0;
+  for (const Stretch& stretch : stretches) {
+    length += std::max(stretch.to - std::max(stretch.from, reached), 0);
+    reached = std::max(reached, stretch.to);
+  }
+  return length;
 }
 
 // ---- one panel
@@ -110,7 +112,8 @@ class Builder {
   Edge& Opposite(std::size_t i) { return panel_.edges[(i + 2) % 4]; }
   void FindCarriers();
   void Measure();
-  void JoinNeighbours(const Nearby<Place>& all);
+  void JoinEqualSlabs(const Nearby<Place>& all);
+  void JoinSlabsBeside(const Nearby<Place>& all);
   void OrderEdges();
 
   Panel panel_;
@@ -140,23 +143,26 @@ Panel Builder::Arc(const std::vector<PlacedBeam>& beams) {
 void Builder::FindCarriers() {
   const std::vector<Carrier> carriers = CarriersNear(slab_, storey_);
   std::array<bool, 4> found{};
-  std::vector<const Outline*> outlines;
-  for (const Carrier& carrier : carriers) {
-    outlines.push_back(carrier.outline);
-    for (std::size_t i = 0; i < count_; ++i) {
-      const Segment edge = OrderSegmentEnds(EdgeAt(i));
-      if (found[i] || !(Rectangle() ? LiesAt(*carrier.outline, edge) : LiesAlong(*carrier.outline, edge))) continue;
+  for (std::size_t i = 0; i < count_; ++i) {
+    const Segment edge = OrderSegmentEnds(EdgeAt(i));
+    Mm most = 0;
+    for (const Carrier& carrier : carriers) {
+      const Mm share = Rectangle() && !LiesAt(*carrier.outline, edge) ? 0 : ShareOf(*carrier.outline, edge);
+      if (share <= most) continue;
+      most = share;
       found[i] = true;
       panel_.edges[i] = {0, carrier.width, ConditionAt(slab_, carrier)};
       rate_[i] = carrier.rate;
-      break;
     }
   }
   const bool all = std::ranges::count(found, true) == static_cast<std::ptrdiff_t>(count_);
   for (std::size_t i = 0; i < count_; ++i) {
     if (found[i] && (count_ == 3 ? !all : !found[(i + 2) % 4])) panel_.edges[i].condition = kCantilevers;
   }
-  if (!Rectangle()) corners_ = CornersAtFaces(corners_, outlines, kFarthest);
+  if (Rectangle()) return;
+  std::vector<const Outline*> outlines;
+  for (const Carrier& carrier : carriers) outlines.push_back(carrier.outline);
+  corners_ = CornersAtFaces(corners_, outlines, kFarthest);
 }
 
 void Builder::Measure() {
@@ -172,21 +178,39 @@ void Builder::Measure() {
   if (slab_.shape == MemberShape::Triangle || slab_.shape == MemberShape::Quadrilateral) panel_.trapezoid = TrapezoidOf(corners_, slope);
 }
 
-void Builder::JoinNeighbours(const Nearby<Place>& all) {
+void Builder::JoinEqualSlabs(const Nearby<Place>& all) {  // their bars run on, also over a member
   const BendLimit limit = BendLimitOf(spec_, BendRules::kLevelStep);
-  const bool plain = slab_.shape > MemberShape::Arc;
   for (const Place& other : all.At(place_.box)) {
-    if (other.slab == &slab_ || !OverlapOrTouch(other.box, place_.box)) continue;
-    const bool sameSection = other.slab->record->section == slab_.record->section && other.slab->shape != MemberShape::Arc;
-    const Mm step = slab_.top - other.slab->top;
+    if (other.slab == &slab_ || other.slab->record->section != slab_.record->section || other.slab->shape == MemberShape::Arc) continue;
     for (std::size_t i = 0; i < count_; ++i) {
       Edge& edge = panel_.edges[i];
-      const Segment own = place_.EdgeAt(i), free = OrderSegmentEnds(EdgeAt(i));
-      for (std::size_t j = 0; j < (other.corners.size() == 2 ? 1 : other.corners.size()) && edge.condition != kGoesOn; ++j) {
-        const Segment theirs = other.EdgeAt(j);
-        const bool alike = sameSection && own == theirs && (Rectangle() || edge.carrier == 0) && BarRunsOn(limit, edge.carrier, step);
-        if (alike || (!plain && edge.condition == kFree && step == 0 && Covers(theirs, free))) edge.condition = kGoesOn;
+      if ((!Rectangle() && edge.carrier != 0) || !BarRunsOn(limit, edge.carrier, slab_.top - other.slab->top)) continue;
+      for (std::size_t j = 0; j < other.Edges(); ++j) {
+        if (other.EdgeAt(j) == place_.EdgeAt(i)) edge.condition = kGoesOn;
       }
+    }
+  }
+}
+
+// A free edge goes on where slabs of its level cover it together. Where they cover a part, it needs no formwork.
+void Builder::JoinSlabsBeside(const Nearby<Place>& all) {
+  for (std::size_t i = 0; i < count_ && slab_.shape <= MemberShape::Arc; ++i) {
+    Edge& edge = panel_.edges[i];
+    if (edge.condition != kFree) continue;
+    const Segment own = OrderSegmentEnds(EdgeAt(i));
+    std::vector<Stretch> covered;
+    for (const Place& other : all.At(BoxOf(std::array{own.a, own.b}))) {
+      for (std::size_t j = 0; j < other.Edges() && other.slab->top == slab_.top; ++j) {
+        const Segment theirs = other.EdgeAt(j);
+        if (InLine(own, theirs) && LiesAtLeft(place_.corners, i) != LiesAtLeft(other.corners, j))
+          covered.push_back(StretchBeside(own, std::array{theirs.a, theirs.b}));
+      }
+    }
+    const double length = SegmentLength(own), beside = LengthOf(covered);
+    if (beside != 0 && beside + 2 * kPlanUnit >= length) {
+      edge.condition = kGoesOn;
+    } else if (beside != 0) {
+      edge.beside = RoundHalfUp(edge.length * (beside / length));  // on a slope it is longer
     }
   }
   for (std::size_t i = 0; Rectangle() && i < 4; ++i) {
@@ -197,7 +221,7 @@ void Builder::JoinNeighbours(const Nearby<Place>& all) {
 void Builder::OrderEdges() {
   auto& edges = panel_.edges;
   const auto before = [](const Edge& a, const Edge& b) {
-    return std::tuple(-a.length, a.condition, a.carrier) < std::tuple(-b.length, b.condition, b.carrier);
+    return std::tuple(-a.length, a.condition, a.carrier, a.beside) < std::tuple(-b.length, b.condition, b.carrier, b.beside);
   };
   if (count_ == 3) {
     std::sort(edges.begin(), edges.begin() + 3, before);
@@ -213,7 +237,8 @@ void Builder::OrderEdges() {
 Panel Builder::Polygon(const Nearby<Place>& all) {
   FindCarriers();
   Measure();
-  JoinNeighbours(all);
+  JoinEqualSlabs(all);
+  JoinSlabsBeside(all);
   OrderEdges();
   panel_.turned = BarsAreTurned(slab_);
   return panel_;

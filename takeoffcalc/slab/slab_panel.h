@@ -22,6 +22,7 @@ struct Edge {
   Mm length = 0;
   Mm carrier = 0;  // width of the member that carries it
   Condition condition = kFree;
+  Mm beside = 0;  // of a free one: where other slabs lie, which needs no formwork
   bool IsHeld() const { return condition != kFree && (condition != kGoesOn || carrier != 0); }
 };
 

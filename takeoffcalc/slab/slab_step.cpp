@@ -55,6 +55,7 @@ void SlabModule::BuildMembers(std::vector<MemberRow>& members) {
         sizes[0], sizes[1], sizes[2], sizes[3], sizes[4], sizes[5], sizes[6],
         first.carrier, second.carrier, third.carrier, fourth.carrier,
         first.condition, second.condition, third.condition, fourth.condition,
+        first.beside, second.beside, third.beside, fourth.beside,
         panel.turned},
         {GridCode(e_.keyPlan.y, place.low.y / 5, place.high.y / 5), GridCode(e_.keyPlan.x, place.low.x / 5, place.high.x / 5)}});
     // clang-format on

@@ -373,6 +373,8 @@ TEST_F(EqualMembersTest, Slabs) {  // sizes are compared from the longest edge o
                   {"two of them", [](Site& s) { s.beams[0].level = 20; }, [](Site& s) { BetweenGirders(s), s.beams[1].level = 20; }},
                   {"a higher girder across", [](Site& s) { s.beams[3].level = 20; }, BetweenGirders},
                   {"two of them", [](Site& s) { s.beams[2].level = 20; }, [](Site& s) { BetweenGirders(s), s.beams[3].level = 20; }},
+                  {"beside a slab that takes a part of its long edge", [](Site& s) { s.slabs.push_back(SlabBetween(0, 960, 600, 1600)); }},
+                  {"of its short one", [](Site& s) { s.slabs.push_back(SlabBetween(1160, 0, 1600, 600)); }},
                   {"bars of the short side along the long one", [](Site& s) { s.slabs[0].longSideDirection = 2; }},
               });
 }

@@ -94,13 +94,18 @@ class RandomFloor {
         slab.bottomFormwork = 1 + Below(2);
         slabs_.push_back(slab);
       };
-      switch (Below(6)) {
+      switch (Below(8)) {
         case 0:
           add(SlabOf(MemberShape::Triangle, {x, y, x + kX, y}, {x, y + kY}));
           add(SlabOf(MemberShape::Triangle, {x + kX, y, x + kX, y + kY}, {x, y + kY}));
           break;
         case 1: add(SlabOf(MemberShape::Quadrilateral, {x, y, x + kX, y}, {x + kX - 300, y + kY, x, y + kY})); break;
         case 2: add(SlabOf(MemberShape::Arc, {x, y, x + kX, y}, {})); break;
+        case 3: add(SlabOf(MemberShape::Quadrilateral, {x, y, x + 500, y}, {x + kX, y, x, y + kY})); break;  // a corner on a side
+        case 4:
+          add(SlabOf(MemberShape::Rectangle, {x, y, x + 500, y + kY}, {x + 40 * atLeft, y + 40 * below, x + 500, y + kY}));
+          add(SlabOf(MemberShape::Rectangle, {x + 500, y, x + kX, y + kY}, {x + 500, y + 40 * below, x + kX, y + kY}));
+          break;
         default: add(SlabOf(MemberShape::Rectangle, {x, y, x + kX, y + kY}, {x + 40 * atLeft, y + 40 * below, x + kX, y + kY}));
       }
     }
@@ -242,6 +247,7 @@ TEST_F(SlabTest, BarsAreAnchoredAsTheirEdgesAreHeld) {
   SlabPlacementRecord lower = next, other = next, joined = SlabOf(MemberShape::Rectangle, {0, 860, 1200, 1800}, {0, 860, 1200, 1760});
   lower.level = -40;
   other.section = 2;
+  const auto half = [](int x) { return Rectangle(x, 860, x + 600, 1800); };
   const struct {
     const char* what;
     Beams beams;
@@ -260,6 +266,8 @@ TEST_F(SlabTest, BarsAreAnchoredAsTheirEdgesAreHeld) {
       {"a step is too much", {girder(0), girder(900)}, {lower}, 0, "(4100+10+10+0)"},
       {"other bars", {girder(0), girder(900)}, {other}, 0, "(4100+10+10+0)"},
       {"into the next panel without a beam between", {girder(0)}, {joined}, 0, "(4100+0+10+200)"},
+      {"into two panels that cover the edge together", {girder(0)}, {half(0), half(600)}, 0, "(4100+0+10+200)"},
+      {"beside one that covers half of it", {girder(0)}, {half(600)}, 0, "(4100+90+110+0)"},
       {"a foundation slab", {girder(0), girder(900)}, {}, 100, "(4100+500+500+0)"},
   };
   for (const auto& c : cases) {
@@ -284,29 +292,76 @@ TEST_F(SlabTest, BarsAreAnchoredAsTheirEdgesAreHeld) {
   }
 }
 
+TEST_F(SlabTest, FreeEdgesHaveFormworkWhereNoOtherSlabLies) {
+  const auto triangle = [](int x1, int y1, int x2, int y2, int x3, int y3) {
+    return SlabOf(MemberShape::Triangle, {x1, y1, x2, y2}, {x3, y3});
+  };
+  const SlabPlacementRecord own = Rectangle(0, 0, 1200, 600), above = Rectangle(0, 600, 500, 1200),
+                            aboveToo = Rectangle(500, 600, 1200, 1200);
+  SlabPlacementRecord lower = aboveToo;
+  lower.level = -10;
+  const struct {
+    const char* what;
+    SlabPlacementRecord slab;
+    std::vector<SlabPlacementRecord> others;
+    Rows sides;
+  } cases[] = {
+      {"two cover an edge together", own, {above, aboveToo}, {"2,1,6000,150=0.90", "2,2,3000,150=0.90"}},
+      {"one of them is lower", own, {above, lower}, {"2,1,3500,150=0.53", "2,1,6000,150=0.90", "2,2,3000,150=0.90"}},
+      {"two cover a part",
+       own,
+       {Rectangle(1200, 400, 1800, 600), triangle(1200, 0, 1600, 0, 1200, 200)},
+       {"2,2,6000,150=1.80", "2,1,1000,150=0.15", "2,1,3000,150=0.45"}},
+      {"one covers half of an oblique edge",
+       triangle(0, 0, 800, 0, 0, 600),
+       {triangle(800, 0, 800, 300, 400, 300)},
+       {"2,1,2500,150=0.38", "2,1,4000,150=0.60", "2,1,3000,150=0.45"}},
+  };
+  for (const auto& c : cases) {
+    project.Clear(kSlabFile, 2);
+    project.Place(kSlabFile, 2, c.slab);
+    for (SlabPlacementRecord other : c.others) {
+      other.dummy = true;
+      project.Place(kSlabFile, 2, other);
+    }
+    Run();
+    Rows sides;
+    for (const std::string& row : project.Rows()) {
+      if (const std::string face = Part(row, 2); face.starts_with("2,")) sides.push_back(face);
+    }
+    EXPECT_EQ(sides, c.sides) << c.what;
+  }
+}
+
 TEST_F(SlabTest, ObliqueSlabsEndAtTheFacesOfTheirMembers) {
   BeamPlacementRecord oblique = GirderBetween(0, 900, 1200, 900);
   const int axis[] = {0, 900, 1200, 0}, outline[] = {40, 0, 0, 0};
   std::ranges::copy(axis, oblique.axis);
   std::ranges::copy(outline, oblique.outline);
+  BeamPlacementRecord nextBay = GirderBetween(1200, 0, 2400, 0);  // wider, and up to the outer face of what it meets
+  nextBay.outline[0] = 1190, nextBay.outline[1] = -60, nextBay.outline[3] = 60;
+  const SlabPlacementRecord triangle = SlabOf(MemberShape::Triangle, {0, 0, 1200, 0}, {0, 900}),
+                            fourCorners = SlabOf(MemberShape::Quadrilateral, {0, 0, 600, 0}, {1200, 0, 0, 900});
+  const Rows free = {"S1|1,1,0,0,0=1.72|1,1,0,0=11.48|1:1*29*(2075+0+0+0)=60.18 1/2 w0",
+                     "||2,1,6916,150=1.04|1:1*29*(2075+0+0+0)=60.18 2/2 w0", "|||1:1*12*(5533+0+0+0)=66.40 1/4 w0",
+                     "|||1:1*12*(5533+0+0+0)=66.40 2/4 w0"},
+             carried = {"S1|1,1,0,0,0=1.52|1,1,0,0=10.14|1:1*27*(1950+300+300+0)=68.85 1/4 w0", "|||1:1*27*(1950+150+150+0)=60.75 2/4 w0",
+                        "|||1:1*11*(5200+300+300+0)=63.80 1/4 w0", "|||1:1*11*(5200+150+150+0)=60.50 2/4 w0"};
   const struct {
     const char* what;
+    SlabPlacementRecord slab;
     bool carried;
     Rows rows;
-  } cases[] = {{"a free edge",
-                false,
-                {"S1|1,1,0,0,0=1.72|1,1,0,0=11.48|1:1*29*(2075+0+0+0)=60.18 1/2 w0", "||2,1,6916,150=1.04|1:1*29*(2075+0+0+0)=60.18 2/2 w0",
-                 "|||1:1*12*(5533+0+0+0)=66.40 1/4 w0", "|||1:1*12*(5533+0+0+0)=66.40 2/4 w0"}},
-               {"carried all round",
-                true,
-                {"S1|1,1,0,0,0=1.52|1,1,0,0=10.14|1:1*27*(1950+300+300+0)=68.85 1/4 w0", "|||1:1*27*(1950+150+150+0)=60.75 2/4 w0",
-                 "|||1:1*11*(5200+300+300+0)=63.80 1/4 w0", "|||1:1*11*(5200+150+150+0)=60.50 2/4 w0"}}};
+  } cases[] = {{"a free edge", triangle, false, free},
+               {"carried all round", triangle, true, carried},
+               {"with a further corner on a side", fourCorners, true, carried}};
   project.Register(kGirderSections, GirderSection());
-  project.Place(kSlabFile, 2, SlabOf(MemberShape::Triangle, {0, 0, 1200, 0}, {0, 900}));
-  project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
-  project.Place(kBeamFile, 2, GirderBetween(0, 0, 0, 900));
+  for (const BeamPlacementRecord& girder : {nextBay, GirderBetween(0, 0, 1200, 0), GirderBetween(0, 0, 0, 900)})
+    project.Place(kBeamFile, 2, girder);
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
+    project.Clear(kSlabFile, 2);
+    project.Place(kSlabFile, 2, c.slab);
     if (c.carried) project.Place(kBeamFile, 2, oblique);
     Run();
     EXPECT_EQ(project.Rows(), c.rows);

@@ -337,6 +337,19 @@ TEST_F(WallTest, AWallIsWhatItsWordsAndItsNeighboursMakeIt) {
       {"at the lower one",
        [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 2, -1, 0); },
        {high, otherFace, "S1||2,-1,5000,150=-0.75|"}},
+      {"one with corners, beside a thicker wall in the next bay that was entered later",
+       [](Section& s, Placed& w, Project& p) {
+         withSlab(s, w, p, 2, 1, 0);
+         SlabPlacementRecord slab = {};
+         slab.section = 1, slab.shape = MemberShape::Quadrilateral;
+         const int first[] = {0, 0, 1000, 0}, rest[] = {1000, 900, 0, 900}, axis[] = {1000, 0, 2000, 0}, outline[] = {982, -30, 2000, 30};
+         std::copy_n(first, 4, slab.reference), std::copy_n(rest, 4, slab.outline);
+         p.Clear(kSlabFile, 2), p.Place(kSlabFile, 2, slab);
+         p.Place(kWallFile, 2, w);
+         std::copy_n(axis, 4, w.axis), std::copy_n(outline, 4, w.outline);
+         w.dummy = true;
+       },
+       {high, otherFace, "S1||1,-1,5000,150=-0.75|"}},
       {"a raised one of the storey below",
        [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 1, 1, 0); },
        {high, otherFace, "S1||1,-1,5000,100=-0.50|"}},

@@ -16,7 +16,9 @@ TEST(SlabEdges, MoveToTheInnerFacesOfTheirMembers) {
   const Outline left = OutlineOf(BeamAt({0, 0, 0, 800}, {-30, 60, 30, 740}));
   const Outline other = OutlineOf(BeamAt({0, 0, 1200, 0}, {60, -60, 1140, 60}));
 
-  const std::array members{&below, &other, &left};  // the first that fits wins
+  const Outline nextBay = OutlineOf(BeamAt({1200, 0, 2400, 0}, {1190, -60, 2340, 60}));
+
+  const std::array members{&nextBay, &below, &other, &left};  // the first that lies along most of the edge wins
   EXPECT_EQ(CornersAtFaces(corners, members, 500), (std::vector<Point>{{150, 200}, {6000, 200}, {6000, 4000}, {150, 4000}}));
   EXPECT_EQ(CornersAtFaces(corners, {}, 500), (std::vector<Point>(corners.begin(), corners.end())));
 
@@ -29,6 +31,24 @@ TEST(SlabEdges, MoveToTheInnerFacesOfTheirMembers) {
   EXPECT_EQ(CornersAtFaces(notched, std::array{&below}, 500), atFace);
   std::ranges::reverse(notched), std::ranges::reverse(atFace);
   EXPECT_EQ(CornersAtFaces(notched, std::array{&below}, 500), atFace);
+
+  // A corner on a straight side, level or oblique and then to 5 mm: it moves with the side, wherever the count begins
+  const Outline slant = OutlineOf(BeamAt({0, 0, 600, 800}, {40, 0, 0, 0}));  // its right face: 200 mm towards (4, -3)
+  const struct {
+    const Outline& member;
+    std::vector<Point> corners, atFace;
+  } straight[] = {
+      {below, {{0, 0}, {4000, 0}, {6000, 0}, {0, 6000}}, {{0, 200}, {4000, 200}, {5800, 200}, {0, 6000}}},
+      {below, {{0, 0}, {4000, 0}, {6000, 0}, {0, -6000}}, {{0, -200}, {4000, -200}, {5800, -200}, {0, -6000}}},
+      {slant, {{0, 0}, {1000, 1335}, {3000, 4000}, {3000, 0}}, {{250, 0}, {1161, 1214}, {3000, 3667}, {3000, 0}}},
+  };
+  for (auto [member, from, to] : straight) {
+    for (std::size_t turn = 0; turn < 2 * from.size(); ++turn) {
+      if (turn == from.size()) std::ranges::reverse(from), std::ranges::reverse(to);
+      EXPECT_EQ(CornersAtFaces(from, std::array{&member}, 500), to) << to[0].x << "," << to[0].y;
+      std::ranges::rotate(from, from.begin() + 1), std::ranges::rotate(to, to.begin() + 1);
+    }
+  }
 }
 
 TEST(SlabJoints, LieWhereAnEdgeEndsOnTheMember) {
@@ -44,6 +64,7 @@ TEST(SlabJoints, LieWhereAnEdgeEndsOnTheMember) {
       {"above", alongX, {{200, 200}, {5800, 200}, {5800, 5800}, {200, 5800}}, "left 5400, "},
       {"below, half as long", alongX, {{3000, -4000}, {6000, -4000}, {6000, -200}, {3000, -200}}, "right 2700, "},
       {"above, with a corner that points inward", alongX, {{0, 0}, {6000, 0}, {9000, -3000}, {6000, 6000}}, "left 5400, "},
+      {"below, with a corner on its straight side", alongX, {{0, 0}, {3000, 0}, {6000, 0}, {0, -3000}}, "right 2700, right 2700, "},
       {"across it", alongX, {{0, -1000}, {6000, -1000}, {6000, 1000}, {0, 1000}}, ""},
       {"away from it", alongX, {{0, 205}, {6000, 205}, {6000, 1000}, {0, 1000}}, ""},
       {"a sloping edge", alongX, {{0, 0}, {6000, 5}, {3000, 3000}}, ""},
