@@ -45,9 +45,10 @@ bool Project::ReadSettings() {
     platform::Beep();
     platform::Box(owner, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", kWarning);
   }
+  const auto holdsBars = [](platform::File& file) { return file.Size() > 0 && file.Size() % sizeof(CrossingBars) == 0; };
+  if (platform::Exists(PathOf(state.folder, kCrossingBars))) CheckFile(owner, state.folder, kCrossingBars, holdsBars);
   if (version < kOldestVersion || !ReadUsrFile(owner, user) || !ReadRules()) return false;
   ReadAuxLines(owner, state);
-  if (!platform::Exists(PathOf(state.folder, kCrossingBars))) NoteCrossingBars(state);
   return true;
 }
 
@@ -136,6 +137,7 @@ bool Project::ReadRules() {
                     CheckFittings(owner, state.folder, state.keyPlan) && renew(state.fittings, ReadFittingTable) &&
                     renew(options, ReadTakeoffOptions);
   if (CrossingBarsOf(state.spec) != crossingBars) state.junctionBars = CrossingBarsOf(state.spec);
+  AddCrossingBars(state);
   return read;
 }
 

@@ -100,6 +100,10 @@ TEST_F(Program, JunctionBarsStartAsTheEstimationSpecificationHasThem) {
   });
   Start();
   EXPECT_EQ(std::tuple(+editor->State().junctionBars[0], +editor->State().junctionBars[5]), std::tuple(213, 416));
+  End();
+  std::filesystem::resize_file(project.folder + "/crossing.bar", 20);
+  Start();
+  EXPECT_NE(bench.Boxes().find("crossing.bar"), std::string::npos) << "walls may keep bars of before";
 }
 
 TEST_F(Program, TheEndOfTheSessionLosesOnlyTheOpenDialog) {

@@ -377,15 +377,19 @@ TEST_F(WallsOnThePlan, CrossingBarsFollowTheSpecificationUnlessTheyWereEntered) 
   ASSERT_EQ(Walls().used, 2);
   Walls()[1].junctionBarsSingle[WallRules::kTee] = 316;
   End();
+  specify(313);
+  StartWithWalls();
+  Keys("12000→\n6000↑\n\n1\n1\n[F10][F10]");  // set before the others have followed
+  End();
   for (const int revised : {416, 513}) {
     specify(revised);
     StartWithWalls();
     Keys("[Shift+F7]↓[Space][F10]");
     bench.Pass(500);
     End();
-    for (const int wall : {0, 1}) {
+    for (const int wall : {0, 1, 2}) {
       const auto stored = project.Get<WallPlacementRecord>("u-w.dat", kFirstRecord + wall);
-      EXPECT_EQ(stored.junctionBarsSingle[WallRules::kTee], wall == 0 ? revised : 316);
+      EXPECT_EQ(stored.junctionBarsSingle[WallRules::kTee], wall == 1 ? 316 : revised) << wall;
     }
   }
 }
