@@ -22,7 +22,9 @@ class ByteLimit final : public QValidator {
     if (held_ != kPutting) text = QString::fromStdU16String(PlainNumber(text.toStdU16String()));
     for (int i = static_cast<int>(text.size()); i-- > 0;) {
       if (text[i] >= u' ' && !FromQt(text.mid(i, 1)).empty()) continue;
-      text.remove(i, 1);  // what no record could hold
+      if (const QString joined = ToQt(FromQt(text.mid(i - 1, 2))); i > 0 && joined.size() == 1)
+        text[i - 1] = joined[0];  // カ and its mark: ガ
+      text.remove(i, 1);          // what no record could hold
       if (i < caret) --caret;
     }
     while (FromQt(text).size() > std::max(static_cast<std::size_t>(limit), held_) && caret > 0) text.remove(--caret, 1);

@@ -126,6 +126,10 @@ TEST_F(Widgets, ALimitCountsBytesHoweverTheTextComes) {
   paste("60\n0\t0😀");  // from a spreadsheet
   EXPECT_EQ(shown.Find<QLineEdit>(101).text(), "6000");
 
+  shown.view->SetFocus(101);
+  paste("カ\u3099ヒ\u309A");  // from a system that writes the marks apart
+  EXPECT_EQ(shown.Find<QLineEdit>(101).text(), "ガピ");
+
   shown.view->SetText(101, "1234567");  // the program may
   shown.Log();
   shown.Find<QLineEdit>(101).end(false);
