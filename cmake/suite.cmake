@@ -119,6 +119,7 @@ room_tests(takeoffcalc/dialogs USES takeoffcalc ON qt_bench NAME takeoffcalc_dia
 room_tests(planedit    USES planedit/window takeoffcalc/engine)
 room_tests(planedit    USES planedit/window takeoffcalc/engine ON qt_bench NAME planedit_qt)
 room_tests(planedit/project USES planedit/window takeoffcalc/columns)
+room_tests(planedit/revised USES planedit/window takeoffcalc)
 room_tests(planedit/formwork USES planedit/window takeoffcalc)
 room_tests(planedit/formwork/screen USES planedit/window takeoffcalc/engine ON qt_bench)
 room_tests(planedit/walls USES planedit/window takeoffcalc/wall)

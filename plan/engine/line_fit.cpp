@@ -164,6 +164,7 @@ void Cad_Sub::LoosenLines(const Box& area) {
   const std::vector<LineBody> bodies = LineBodiesOf(storey);
   const auto loosen = [&](auto& members) {
     const std::vector<int> slots = LinesIn(area, storey, members);
+    for (const int slot : slots) Loosen(storey, state_.keyPlan, members[slot]);
     ForNeighbours(slots, members, [&](int first, int, const auto& joined) {
       if (IsDivided(storey, bodies, joined)) divided_.push_back(EndOf(members[first]));
     });
@@ -171,7 +172,6 @@ void Cad_Sub::LoosenLines(const Box& area) {
       auto& member = members[slot];
       const LineBody body(storey.sections, member);
       const AxisFrame& frame = body.frame;
-      Loosen(storey, state_.keyPlan, member);
       LinePiece whole = WholeOf(member);
       for (const Part part : {Part::A, Part::B}) {
         if (!body.faces[static_cast<int>(part)]) continue;

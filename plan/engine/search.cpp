@@ -150,6 +150,8 @@ std::vector<int> MembersInRect(const PlanState& state, MemberKind kind, Box area
   if (kind == MemberKind::Column) collect(state.now.columns);
   if (kind == MemberKind::Beam) collect(state.now.beams);
   if (kind == MemberKind::Slab) collect(state.now.slabs);
+  if (kind == MemberKind::IsolatedFooting) collect(state.now.isolatedFootings);
+  if (kind == MemberKind::ContinuousFooting) collect(state.now.continuousFootings);
   if (kind == MemberKind::Wall) collect(state.now.walls);
   return numbers;
 }

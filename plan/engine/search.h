@@ -21,7 +21,7 @@ bool InRect(const PlanState& state, Box area, const Slab& slab);
 bool InRect(const PlanState& state, Box area, const IsolatedFooting& footing);
 bool InRect(const PlanState& state, Box area, const ContinuousFooting& footing);
 bool InRect(const PlanState& state, Box area, const Wall& wall);  // an area without width or height takes the walls that it crosses
-std::vector<int> MembersInRect(const PlanState& state, MemberKind kind, Box area);  // numbers; no footings
+std::vector<int> MembersInRect(const PlanState& state, MemberKind kind, Box area);  // numbers
 
 std::vector<int> MembersOnLine(const PlanState& state, MemberKind kind, Segment line, MemberShape shape, Mm level);  // slots, last first
 std::pair<int, int> MemberSpanOnLine(const PlanState& state, MemberKind kind, Segment line, MemberShape shape,

@@ -52,7 +52,8 @@ std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box
     if (part != StripPart::None) Add(bars, footing, part == StripPart::Base ? footing.baseOutline : footing.stemOutline, region);
   });
   LastFirst(storey, storey.walls, [&](const Wall& wall) {
-    const bool under = !WallFixed::Of(wall.fixedFlags).level && ToMm(wall.topLevel) < band.top;  // it will rise when it bounds the slab
+    const bool under =
+        !WallFixed::Of(wall.fixedFlags).level;  // within the slab it ends under it, at an edge it rises: whichever came first
     if (ReachesSlab(wall, under ? Band{band.bottom, band.bottom} : band)) Add(bars, wall, wall.outline, region, under);
   });
   return bars;

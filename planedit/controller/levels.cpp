@@ -19,8 +19,7 @@ void AskLevel(Controller& editor, bool) {
 
 void ApplyLevel(Controller& editor, int level) {
   PlanState& state = editor.state;
-  const Box region = state.picked.Region();
-  if (level != kNoValue) editor.project.engine.Refitted(region, [&] { SetLevels(state, state.operationKinds, region, level); });
+  if (level != kNoValue) SetLevels(state, editor.project.engine, state.operationKinds, state.picked.Region(), level);
   editor.Finish();
 }
 

@@ -8,8 +8,27 @@
 #include "plan/engine/sorts.h"
 
 namespace plan {
+namespace {
 
-void ClearMembers(Cad_Sub& engine, int kinds, std::optional<Box> area) {
+Box AreaOf(const PlanState& state, MemberKind kind, const std::vector<int>& numbers, std::vector<Point> covered = {}) {
+  for (const int number : numbers) {
+    const std::vector<Point> area = MemberArea(state.now, kind, number - 1);
+    covered.insert(covered.end(), area.begin(), area.end());
+  }
+  return BoxOf(covered);
+}
+
+Box WithItsMembers(const PlanState& state, int kinds, Box region) {  // they may reach far beyond it
+  Box area = region;
+  for (const MemberKind kind : kMemberKinds) {
+    if (kinds & MaskOf(kind)) area = AreaOf(state, kind, MembersInRect(state, kind, region), {area.low, area.high});
+  }
+  return area;
+}
+
+}  // namespace
+
+void ClearMembers(const PlanState& state, Cad_Sub& engine, int kinds, std::optional<Box> area) {
   static constexpr struct {
     KindMask mask;
     void (Cad_Sub::*clear)(std::optional<Box>);
@@ -21,14 +40,14 @@ void ClearMembers(Cad_Sub& engine, int kinds, std::optional<Box> area) {
       {kContinuousFootings, &Cad_Sub::ClearContinuousFootings},
       {kWalls, &Cad_Sub::ClearWalls},
   };
-  engine.Refitted(area.value_or(takeoff::kEverywhere), [&] {
+  engine.Refitted(area ? WithItsMembers(state, kinds, *area) : takeoff::kEverywhere, [&] {
     for (const auto& [mask, clear] : kClears) {
       if (kinds & mask) (engine.*clear)(area);
     }
   });
 }
 
-void SetLevels(PlanState& state, int kinds, Box area, Mm level) {
+void SetLevels(PlanState& state, Cad_Sub& engine, int kinds, Box area, Mm level) {
   const auto set = [&](auto& members, KindMask mask) {
     if (!(kinds & mask)) return;
     for (auto& member : members.Used()) {
@@ -36,10 +55,12 @@ void SetLevels(PlanState& state, int kinds, Box area, Mm level) {
     }
     state.modified = true;
   };
-  set(state.now.beams, kBeams);
-  set(state.now.slabs, kSlabs);
-  set(state.now.isolatedFootings, kIsolatedFootings);
-  set(state.now.continuousFootings, kContinuousFootings);
+  engine.Refitted(WithItsMembers(state, kinds, area), [&] {
+    set(state.now.beams, kBeams);
+    set(state.now.slabs, kSlabs);
+    set(state.now.isolatedFootings, kIsolatedFootings);
+    set(state.now.continuousFootings, kContinuousFootings);
+  });
 }
 
 void FlipDummy(PlanState& state, MemberKind kind, int member) {
@@ -59,12 +80,7 @@ void FlipDummy(PlanState& state, MemberKind kind, int member) {
 }
 
 void DeleteMembers(PlanState& state, Cad_Sub& engine, MemberKind kind, std::vector<int> numbers) {
-  std::vector<Point> covered;
-  for (const int number : numbers) {
-    const std::vector<Point> area = MemberArea(state.now, kind, number - 1);
-    covered.insert(covered.end(), area.begin(), area.end());
-  }
-  engine.Refitted(BoxOf(covered), [&] {
+  engine.Refitted(AreaOf(state, kind, numbers), [&] {
     for (; !numbers.empty(); numbers.pop_back()) engine.DeleteMember(kind, numbers.back() - 1);
     if (kind == MemberKind::Beam) SortBeams(state.now);
   });

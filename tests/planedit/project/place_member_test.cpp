@@ -4,6 +4,7 @@
 #include "common/buildout/buildout_line.h"
 #include "common/geometry/plan_shape.h"
 #include "planedit/dialogs/members/picked_member.h"
+#include "planedit/placement/change_members.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
@@ -250,6 +251,15 @@ TEST_F(PlaceMember, WhatWasSetAgainStandsWhereItStood) {
   state.placement.across.offset = 12;  // no multiple of 5
   Set(Setting::Place);
   EXPECT_EQ(BoxOf(now().columns[1]).Width(), 600);
+}
+
+TEST_F(PlaceMember, WhatEndsAtALoweredGirderIsFreeWhereverThatWasPicked) {
+  Place({{0, 0}, {12000, 0}});
+  Place({{9000, 0}, {9000, 5000}});
+  const Beam& stem = now().beams[1];
+  EXPECT_EQ(RectangleOf(stem.outline).low.y, 200);
+  SetLevels(state, cad, kBeams, {{900, -100}, {1100, 100}}, -1000);
+  EXPECT_EQ(RectangleOf(stem.outline).low.y, 0);
 }
 
 }  // namespace
