@@ -41,6 +41,9 @@ struct Movement {  // of members along x and y, in units of 5 mm
     Point(column.referenceX, column.referenceY);
     Point(column.topX, column.topY);
     column.rotation ^= turned ? 1 : 0;
+    auto& [left, top, right, bottom] = column.buildoutThickness;
+    if (mirrored) std::swap(left, right);
+    if (turned) std::rotate(&left, &top, &bottom + 1);
     return column;
   }
   BeamPlacementRecord operator()(BeamPlacementRecord beam) const {
@@ -56,6 +59,11 @@ struct Movement {  // of members along x and y, in units of 5 mm
       std::swap(beam.topBarLengthAtStart, beam.topBarLengthAtEnd);
       if (beam.jointCode == 3 || beam.jointCode == 5) beam.jointCode = static_cast<std::uint16_t>(8 - beam.jointCode);
       beam.turned ^= 2;  // of a section with a left and a right end
+    }
+    if (reversed) beam.pieceFromStart = beam.pieceFromStart == 0;
+    if (reversed != turned) {  // of a beam along y the upper end is the first
+      const int runFlags = beam.buildoutRunFlags;
+      beam.buildoutRunFlags = (runFlags & 1) << 1 | (runFlags & 2) >> 1;
     }
     if (reversed != mirrored) {
       std::swap(beam.side1Formwork, beam.side2Formwork);
@@ -95,6 +103,7 @@ struct Movement {  // of members along x and y, in units of 5 mm
     value(3) = static_cast<std::uint16_t>(start + (fitting > 0 ? width : 0));  // a mirrored one is placed by its far edge
   }
   SlabPlacementRecord operator()(SlabPlacementRecord slab) const {
+    if (turned && slab.buildoutKind == SlabOpeningKind::Rectangle) std::swap(slab.buildoutSize[0], slab.buildoutSize[1]);
     if (slab.shape == MemberShape::Rectangle) {
       Box(slab.outline);
       Box(slab.reference);

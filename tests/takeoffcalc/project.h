@@ -1,9 +1,11 @@
 // A new project in a folder of its own, and what a take-off leaves in it
 #pragma once
+#include <cstring>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "common/buildout/buildout_line.h"
 #include "common/core/number.h"
 #include "common/files/storey_range.h"
 #include "common/records/member_files.h"
@@ -85,6 +87,20 @@ class TestProject {
         totals[2] += sum.mechanicalJoints[i];
         totals[3] += sum.anchorPlates[i];
       }
+    }
+    return totals;
+  }
+  // All that the build-outs add and the openings of slabs take off: m3, m2, then metres by the size of the bars
+  std::vector<double> BuildoutTotals() const {
+    std::vector<double> totals(2 + 13);
+    const std::string lines = Text("F-TRN.DAT");
+    for (std::size_t at = 0; at < lines.size(); at += sizeof(BuildoutLineRecord)) {
+      BuildoutLineRecord line;
+      std::memcpy(&line, lines.data() + at, sizeof line);
+      if (line.kind != takeoff::kDetailLine) continue;
+      totals[0] += line.concreteVolume;
+      totals[1] += line.formworkArea;
+      totals.at(2 + static_cast<std::size_t>(line.barSize)) += line.totalLength;
     }
     return totals;
   }
