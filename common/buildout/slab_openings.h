@@ -22,6 +22,7 @@ struct SlabOpenings {
   int bottomFormwork = 0, sideFormwork = 0;  // bottom: also of the surface of a void
   Mm pitch = 0, edge = 0, length = 0;        // of voids: between them, from the slab's edge to the first, of one
   bool alongY = false;
+  bool operator==(const SlabOpenings&) const = default;
 
   static SlabOpenings Of(const SlabPlacementRecord& slab);  // without any: the formwork of the slab itself
   void StoreIn(SlabPlacementRecord& slab) const;

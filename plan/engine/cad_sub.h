@@ -2,6 +2,7 @@
 // Slots count from 0, member numbers from 1; 0 or -1: none.
 // What changes a member or its build-out lines marks the storey as modified.
 #pragma once
+#include <functional>
 #include <optional>
 #include <set>
 #include <utility>
@@ -60,6 +61,7 @@ class Cad_Sub {
   Placed PlaceSlabsInRegion(const SlabPlacementRequest& request);  // in place of what lies there; on failure this stays
   Placed RegisterSlab(const SlabPlacementRequest& request);        // three or four corners
   Placed RegisterSlabPanel(const SlabPlacementRequest& request, const ArcData& arc);
+  void TakeSlabsWithin(int slot);  // it takes the place of those that lie wholly in it
   void DeleteSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level);
   void SetSlabFormwork(MemberShape shape);  // of those at the picked points
 
@@ -97,7 +99,8 @@ class Cad_Sub {
     const ChangeInProgress inProgress(*this, area);
     return change();
   }
-  void RecalculateStorey();  // after a change of sections, for the kinds of the running operation; 0: all
+  void RecalculateStorey(const std::function<void()>& change = {});  // everywhere, for the kinds of the running operation; 0: all
+  void LoosenStorey(int kinds);                                      // before its members are copied into another one, which is fitted next
 
  private:
   class ChangeInProgress {
@@ -112,6 +115,7 @@ class Cad_Sub {
   };
   void BeginChange(const Box& area);
   void EndChange();
+  void LoosenMembers(const Box& area);
   void LoosenLines(const Box& area);  // beams and continuous footings
   void LoosenWalls(const Box& area);
   void Fit(const Box& area);
@@ -161,6 +165,7 @@ class Cad_Sub {
     ForgetMemberNumbers();
     return placed;
   }
+  void HandDown(std::vector<Slab>& before, std::span<Slab> now);
   static void FillSlab(Slab& slab, const SlabPlacementRequest& request);
   Slab* SlabToRegister();
   Placed FillRegion(const Slab& whole);

@@ -11,7 +11,10 @@ void Cad_Sub::BeginChange(const Box& area) {
   const Box before = fitArea_;
   fitArea_ = changes_ == 0 ? area : BoxOf(std::array{before.low, before.high, area.low, area.high});
   const bool loosened = changes_++ > 0 && fitArea_ == before;
-  if (loosened) return;
+  if (!loosened) LoosenMembers(area);
+}
+
+void Cad_Sub::LoosenMembers(const Box& area) {
   if (!IsEverywhere(area)) {
     ForNeighbours(state_.now.slabs, area, [&](const Slab& a, const Slab& b, const Slab& joined) {
       if (PanelsOf(state_.now, joined).size() > 1) divided_.push_back({MemberKind::Slab, {}, BetweenThem(a, b)});
@@ -36,15 +39,23 @@ void Cad_Sub::Fit(const Box& area) {
   if (!onlyWalls) FitSlabs(area);  // walls end under slabs, but slabs end at walls too, and only now these have their thickness
 }
 
-void Cad_Sub::RecalculateStorey() {
-  const ChangeInProgress everywhere(*this, kEverywhere);
-  if (state_.operationKinds != kWalls) {
+void Cad_Sub::LoosenStorey(int kinds) {
+  LoosenMembers(kEverywhere);
+  std::erase_if(divided_, [&](const DividedLine& line) { return (MaskOf(line.kind) & kinds) == 0; });
+  if (kinds & kWalls) return;
+  wallEnds_.clear();
+  wallsDividedAt_.clear();
+}
+
+void Cad_Sub::RecalculateStorey(const std::function<void()>& change) {
+  Refitted(kEverywhere, [&] {
+    if (change) change();
+    if (state_.operationKinds == kWalls) return;
     FitColumns();
     FitIsolatedFootings();
     SortContinuousFootings(state_.now);
     SortBeams(state_.now);
-  }
-  Fit(kEverywhere);
+  });
   BlankLinesOfFreeSlots();
   state_.modified = true;
   ForgetMemberNumbers();

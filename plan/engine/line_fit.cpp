@@ -132,7 +132,12 @@ void KeepBuildoutInPlace(const Beam& whole, Beam& piece) {
                : atStart             ? Faces{all.low, all.low + length}
                                      : Faces{all.high - length, all.high};
   part = {std::max(part.low, here.low), std::min(part.high, here.high)};
-  if (part.high <= part.low) return ClearBuildoutWords(piece);
+  if (part.high <= part.low) {
+    const int group = piece.buildoutTallyGroup;  // of the hand lines
+    ClearBuildoutWords(piece);
+    piece.buildoutTallyGroup = group;
+    return;
+  }
   const bool fromStart = part.low - here.low <= kPlanUnit, toEnd = here.high - part.high <= kPlanUnit;
   piece.pieceLength = fromStart && toEnd ? 0 : fromStart || toEnd ? part.high - part.low : part.low - part.high;
   piece.pieceFromStart = fromStart && !toEnd;
@@ -229,8 +234,13 @@ void Cad_Sub::FitLines(const Box& area) {
         DeleteMember(std::remove_cvref_t<decltype(member)>::kKind, slot);
         continue;
       }
-      const auto whole = member;
+      auto whole = member;
       TakeShape(member, pieces[0]);
+      if constexpr (BuiltOut<std::remove_cvref_t<decltype(member)>>) {
+        const LinePiece &first = pieces.front(), &last = pieces.back();
+        TakeShape(whole, {LineOf(whole.axis), {{first.side[0].a, last.side[0].b}, {}}});
+        if (pieces.size() > 1) KeepBuildoutInPlace(whole, member);
+      }
       std::vector<int> slots{slot};
       for (std::size_t i = 1; i < pieces.size(); ++i) {
         const int free = members.FreeSlot();

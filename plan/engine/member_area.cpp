@@ -59,15 +59,15 @@ std::vector<Point> AreaOf(const StoreyTables& storey, const Slab& slab) {
   return ArcPoints({ToMm(arc.centreX), ToMm(arc.centreY)}, ToMm(arc.radius), LineOf(slab.reference));
 }
 
-bool OnEdge(std::span<const Point> corners, Point point) {
+}  // namespace
+
+bool AreaHolds(std::span<const Point> corners, Point point) {
   for (std::size_t i = 0; i < corners.size(); ++i) {
     const Segment edge{corners[i], corners[(i + 1) % corners.size()]};
     if (SideOfLine(edge, point) == 0 && NearLine(edge, point)) return true;
   }
-  return false;
+  return PolygonHolds(corners, point);
 }
-
-}  // namespace
 
 std::vector<Point> MemberArea(const StoreyTables& storey, MemberKind kind, int slot) {
   switch (kind) {
@@ -90,8 +90,7 @@ int MemberAtPoint(const PlanState& state, MemberKind kind, Point point) {
   const auto find = [&](const auto& members, auto atLevel) {
     for (const auto& member : members.Used()) {
       if (SectionWord(member) == 0 || !atLevel(member)) continue;
-      const std::vector<Point> area = MemberArea(storey, kind, members.SlotOf(member));
-      if (PolygonHolds(area, point) || OnEdge(area, point)) return members.SlotOf(member) + 1;
+      if (AreaHolds(MemberArea(storey, kind, members.SlotOf(member)), point)) return members.SlotOf(member) + 1;
     }
     return 0;
   };

@@ -46,7 +46,7 @@ void Cad_Sub::FitSlabs(const Box& area) {
     panels[0].buildout = before.buildout;
     for (std::size_t i = 1; i < panels.size(); ++i) panels[i].buildout = slabs[slabs.used + static_cast<int>(i) - 1].buildout;
     std::vector<Slab> whole{before};
-    HandDown(storey, whole, panels);
+    HandDown(whole, panels);
     slabs[slot] = panels[0];
     for (std::size_t i = 1; i < panels.size(); ++i) slabs[slabs.used++] = panels[i];
   }

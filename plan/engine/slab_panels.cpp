@@ -1,6 +1,7 @@
 #include "plan/engine/slab_panels.h"
 
 #include "common/buildout/line_store.h"
+#include "common/buildout/slab_openings.h"
 #include "common/buildout/storey_buildouts.h"
 #include "plan/engine/openings.h"
 #include "plan/engine/slab_bars.h"
@@ -78,6 +79,34 @@ auto* InPlaceOf(const Slab& slab, Slabs&& others) {  // nullptr: it shares nothi
   return most == std::end(others) || SharedArea(slab, *most) == 0 ? nullptr : &*most;
 }
 
+bool HasVoids(const Slab& slab) { return slab.buildoutKind >= SlabOpeningKind::RectangularVoid; }
+bool HasOpenings(const Slab& slab) { return IsBuiltOut(slab) && !HasVoids(slab); }
+
+bool AddOpenings(const Slab& old, Slab& heir) {  // false: they are of another size than its own
+  if (!HasOpenings(old)) return true;
+  const int group = heir.buildoutTallyGroup;
+  SlabOpenings added = SlabOpenings::Of(old), own = SlabOpenings::Of(heir);
+  const int count = HasOpenings(heir) ? own.count + added.count : added.count;
+  if (HasOpenings(heir) && (own.count = added.count, own != added)) return false;
+  CopyBuildoutWords(old, heir);
+  if (group != 0) heir.buildoutTallyGroup = group;
+  added.count = count;
+  added.StoreIn(heir);
+  LeaveFixedLines(heir);
+  return true;
+}
+
+void AddHandLines(BuildoutIndexRecord& old, BuildoutIndexRecord& heir) {  // their numbers change places with free ones
+  std::size_t free = kBlockLines;
+  for (std::size_t slot = kBlockLines; slot < std::size(old.inUse); ++slot) {
+    if (old.inUse[slot] != kInUse) continue;
+    while (free < std::size(heir.inUse) && heir.inUse[free] == kInUse) ++free;
+    if (free == std::size(heir.inUse)) return;
+    std::swap(NumberAt(old, slot), NumberAt(heir, free));
+    std::swap(old.inUse[slot], heir.inUse[free]);
+  }
+}
+
 }  // namespace
 
 std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole) {
@@ -92,13 +121,16 @@ std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole) {
 }
 
 double SharedArea(const Slab& a, const Slab& b) {
-  const Box one = RectangleOf(a.outline), other = RectangleOf(b.outline);
+  const auto box = [](const Slab& slab) {
+    return ShapeOf(slab) == MemberShape::Rectangle ? RectangleOf(slab.outline) : BoxOf(PickedCorners(slab));
+  };
+  const Box one = box(a), other = box(b);
   const double x = std::min(one.high.x, other.high.x) - std::max(one.low.x, other.low.x);
   const double y = std::min(one.high.y, other.high.y) - std::max(one.low.y, other.low.y);
   return std::max(x, 0.0) * std::max(y, 0.0);
 }
 
-void HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<Slab> now) {
+bool HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<Slab> now) {
   const auto copyWords = [&](const Slab& old, Slab& slab) {
     CopyBuildoutWords(old, slab);
     FitVoids(storey, old, slab);
@@ -107,19 +139,24 @@ void HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<S
     const Slab* const old = InPlaceOf(slab, before);
     if (!old) continue;
     slab.dummy = old->dummy;
-    if (old->buildoutKind < SlabOpeningKind::RectangularVoid) continue;
+    if (!HasVoids(*old)) continue;
     copyWords(*old, slab);
     LeaveFixedLines(slab);
   }
-  std::vector<const Slab*> heirs;
+  bool all = true;
   for (Slab& old : before) {
-    if (!IsBuiltOut(old) && !HasComputedLines(old.buildout) && !HasHandLines(old.buildout)) continue;
-    Slab* const heir = InPlaceOf(old, now);
-    if (!heir || std::ranges::find(heirs, heir) != heirs.end()) continue;
-    heirs.push_back(heir);
+    const bool lines = HasComputedLines(old.buildout) || HasHandLines(old.buildout);
+    Slab* const heir = IsBuiltOut(old) || lines ? InPlaceOf(old, now) : nullptr;
+    if (!heir) continue;
+    if (HasOpenings(*heir) || HasComputedLines(heir->buildout) || HasHandLines(heir->buildout)) {  // of another one
+      all &= AddOpenings(old, *heir);
+      AddHandLines(old.buildout, heir->buildout);
+      continue;
+    }
     copyWords(old, *heir);
     std::swap(heir->buildout, old.buildout);
   }
+  return all;
 }
 
 std::optional<Slab> Joined(const Slab& a, const Slab& b) {

@@ -1,6 +1,7 @@
 // Slabs that are placed in a region, by their corners or as an arc, and changed where these are picked again
 #include "common/records/slab_words.h"
 #include "plan/engine/cad_sub.h"
+#include "plan/engine/member_area.h"
 #include "plan/engine/search.h"
 #include "plan/engine/slab_bars.h"
 #include "plan/engine/slab_panels.h"
@@ -24,6 +25,11 @@ std::vector<Box> Beyond(const Box& region, const Box& old) {  // what the region
                         {{left, region.high.y}, {right, old.high.y}}};
   std::erase_if(rest, [](const Box& part) { return part.Width() <= 0 || part.Depth() <= 0; });
   return rest;
+}
+
+bool LiesIn(std::span<const Point> corners, const StoreyTables& storey, const Slab& slab) {  // wholly
+  const std::vector<Point> area = MemberArea(storey, MemberKind::Slab, storey.slabs.SlotOf(slab));
+  return !area.empty() && std::ranges::all_of(area, [&](Point point) { return AreaHolds(corners, point); });
 }
 
 // The panel had shown one of the slabs. What the estimator has left as it was there stays as each of them had it.
@@ -66,7 +72,8 @@ Placed Cad_Sub::FillRegion(const Slab& whole) {
 
   taken.clear();
   const auto covered = [&, band = SlabBand(storey.sections, whole)](const Slab& old) {
-    if (ShapeOf(old) != MemberShape::Rectangle || BandOverlap(SlabBand(storey.sections, old), band) == 0) return false;
+    if (BandOverlap(SlabBand(storey.sections, old), band) == 0) return false;
+    if (ShapeOf(old) != MemberShape::Rectangle) return LiesIn(CornersOf(RectangleOf(whole.reference)), storey, old);
     return std::any_of(panels.begin(), panels.begin() + added, [&](const Slab& panel) { return SharedArea(panel, old) > 0; });
   };
   for (int slot = 0; slot < slabs.used;) {
@@ -75,7 +82,8 @@ Placed Cad_Sub::FillRegion(const Slab& whole) {
       continue;
     }
     Slab old = slabs.TakeOut(slot), rest = old;
-    for (const Box& part : Beyond(RectangleOf(whole.reference), RectangleOf(old.reference))) {
+    const bool rectangle = ShapeOf(old) == MemberShape::Rectangle;
+    for (const Box& part : rectangle ? Beyond(RectangleOf(whole.reference), RectangleOf(old.reference)) : std::vector<Box>()) {
       Store(rest.reference, part);
       const std::vector<Slab> more = PanelsOf(storey, rest);
       panels.insert(panels.end(), more.begin(), more.end());
@@ -98,9 +106,32 @@ Placed Cad_Sub::FillRegion(const Slab& whole) {
     slabs[slabs.used++] = panel;
     state_.grid.Add(LineOf(panel.reference));
   }
-  HandDown(storey, taken, slabs.Used().subspan(first));
+  HandDown(taken, slabs.Used().subspan(first));
   state_.modified = true;
   return Placed::Done;
+}
+
+void Cad_Sub::HandDown(std::vector<Slab>& before, std::span<Slab> now) {
+  if (plan::HandDown(state_.now, before, now)) return;
+  host_.Message("一枚になったスラブには、大きさの違う開口を登録できません。\n\n失われた開口を、入力し直して下さい。", "警告！");
+}
+
+void Cad_Sub::TakeSlabsWithin(int slot) {
+  SlabTable& slabs = state_.now.slabs;
+  const std::vector<Point> corners = MemberArea(state_.now, MemberKind::Slab, slot);
+  const Band band = SlabBand(state_.now.sections, slabs[slot]);
+  std::vector<Slab>& taken = state_.taken.slabs;
+  taken.clear();
+  for (int other = slabs.used - 1; other >= 0; --other) {
+    const bool meets = other != slot && BandOverlap(SlabBand(state_.now.sections, slabs[other]), band) != 0;
+    if (!meets || !LiesIn(corners, state_.now, slabs[other])) continue;
+    taken.push_back(slabs.TakeOut(other));
+    if (other < slot) --slot;
+  }
+  if (taken.empty()) return;
+  HandDown(taken, slabs.Used().subspan(static_cast<std::size_t>(slot), 1));
+  ReleaseTakenMembers();
+  ForgetMemberNumbers();
 }
 
 // The slot of the target member when it exists, else the next free one

@@ -172,6 +172,7 @@ Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const 
     slabs[target].dummy = before.dummy;
     CopyBuildoutWords(before, slabs[target]);
   }
+  if (placed == Placed::Done) engine.TakeSlabsWithin(target);
   return placed;
 }
 

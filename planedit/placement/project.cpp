@@ -156,11 +156,11 @@ bool Project::RefitMembers() {
   return true;
 }
 
-void Project::Recalculate(Item item, int kinds) {
+void Project::Recalculate(Item item, int kinds, const std::function<void()>& change) {
   const Item mode = std::exchange(state.mode, item);
   const int points = std::exchange(state.picked.count, 0);  // those of another job would move walls
   const int kindsBefore = std::exchange(state.operationKinds, kinds);
-  engine.RecalculateStorey();
+  engine.RecalculateStorey(change);
   state.mode = mode;
   state.picked.count = points;
   state.operationKinds = kindsBefore;

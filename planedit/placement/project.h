@@ -25,9 +25,9 @@ class Project {
   bool ReadSections();            // and the key plan, after another program has registered some
   bool ReadRules();               // key plan, fittings, estimation specification, take-off options: their editors may run beside this one
 
-  void KeepSlitChoice(bool refit);         // whether a recalculation works out their thickness anew
-  bool RefitMembers();                     // to the sections as they are registered now
-  void Recalculate(Item item, int kinds);  // the same without reading them; the storey below is loaded
+  void KeepSlitChoice(bool refit);  // whether a recalculation works out their thickness anew
+  bool RefitMembers();              // to the sections as they are registered now
+  void Recalculate(Item item, int kinds, const std::function<void()>& change = {});  // without reading them; the storey below is loaded
 
   const Owner owner;
   PlanState state;

@@ -24,10 +24,8 @@ std::string SectionsLacking(const StoreyTables& source, int kinds, const Section
 }  // namespace
 
 template <class Row>
-bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, MemberTable<Row> StoreyTables::*members,
+bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, const MemberTable<Row>& from, MemberTable<Row>& to,
                              void (Cad_Sub::*clear)(std::optional<Box>)) {
-  const MemberTable<Row>& from = source_.*members;
-  MemberTable<Row>& to = project.state.now.*members;
   if (to.Capacity() == 0) return true;  // footings have their place in the foundation layers only
   if (from.used > to.Capacity()) {
     host.Message(Format("%s には、全ての部材をコピー出来ません！\n\n登録可能件数は %d 件です。",
@@ -51,17 +49,23 @@ bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, MemberTable<Row> 
 
 bool StoreyCopy::Into(Project& project, PlanHost& host, int storey) {
   PlanState& state = project.state;
-  if (!project.files.ReadStorey(state, storey)) return false;
-  const auto copy = [&](KindMask mask, auto members, auto clear) { return !(kinds_ & mask) || CopyMembers(project, host, members, clear); };
-  const bool copied = copy(kColumns, &StoreyTables::columns, &Cad_Sub::ClearColumns) &&
-                      copy(kBeams, &StoreyTables::beams, &Cad_Sub::ClearBeams) &&
-                      copy(kSlabs, &StoreyTables::slabs, &Cad_Sub::ClearSlabs) &&
-                      copy(kIsolatedFootings, &StoreyTables::isolatedFootings, &Cad_Sub::ClearIsolatedFootings) &&
-                      copy(kContinuousFootings, &StoreyTables::continuousFootings, &Cad_Sub::ClearContinuousFootings) &&
-                      copy(kWalls, &StoreyTables::walls, &Cad_Sub::ClearWalls);
-  if (!copied || !project.files.LoadLowerStorey(state)) return false;
+  state.now = source_;
+  project.engine.LoosenStorey(kinds_);  // other supports may stand there
+  const StoreyTables loosened = state.now;
+  if (!project.files.ReadStorey(state, storey) || !project.files.LoadLowerStorey(state)) return false;
   state.below.sections.columns = source_.sections.columns;  // a column that was round and is not any more gets other formwork
-  project.Recalculate(Item::CopyStorey, kinds_);
+  const auto copy = [&](KindMask mask, auto members, auto clear) {
+    return !(kinds_ & mask) || CopyMembers(project, host, loosened.*members, state.now.*members, clear);
+  };
+  bool copied = false;
+  project.Recalculate(Item::CopyStorey, kinds_, [&] {
+    copied = copy(kColumns, &StoreyTables::columns, &Cad_Sub::ClearColumns) && copy(kBeams, &StoreyTables::beams, &Cad_Sub::ClearBeams) &&
+             copy(kSlabs, &StoreyTables::slabs, &Cad_Sub::ClearSlabs) &&
+             copy(kIsolatedFootings, &StoreyTables::isolatedFootings, &Cad_Sub::ClearIsolatedFootings) &&
+             copy(kContinuousFootings, &StoreyTables::continuousFootings, &Cad_Sub::ClearContinuousFootings) &&
+             copy(kWalls, &StoreyTables::walls, &Cad_Sub::ClearWalls);
+  });
+  if (!copied) return false;
   state.storeyBelow = -1;
   if (!project.Save()) return false;
   if (const std::string lacking = SectionsLacking(source_, kinds_, state.now.sections); !lacking.empty())

@@ -197,6 +197,28 @@ TEST_F(PlaceLines, GirdersFollowAColumnThatComesAndGoes) {
   EXPECT_EQ(now().beams[0].buildout.enteredLine[0], 7);
 }
 
+TEST_F(PlaceLines, ABuiltOutPieceStaysInItsPlaceWhenAColumnDividesTheGirder) {
+  const struct {
+    Mm piece, first, second;  // as the word has them: at an end, or below 0 between both; 0 and no thickness: none
+    bool fromStart;
+  } cases[] = {{1000, 1000, 0, true}, {1000, 0, 1000, false}, {-4000, 1700, 1700, false}, {-600, 0, 0, false}};
+  AddColumn(0, 0);
+  AddColumn(6000, 0);
+  for (const auto& [piece, first, second, fromStart] : cases) {
+    cad.ClearBeams();
+    Place({{0, 0}, {6000, 0}});
+    Beam& girder = now().beams[0];
+    girder.buildoutThickness[0] = 100;
+    girder.pieceLength = piece;
+    girder.pieceFromStart = fromStart;
+    cad.Refitted({{3000, 0}, {3000, 0}}, [&] { AddColumn(3000, 0); });
+    EXPECT_EQ(std::pair(+now().beams[0].pieceLength, +now().beams[1].pieceLength), std::pair(+first, +second)) << piece;
+    EXPECT_EQ(std::pair(now().beams[0].buildoutThickness[0] != 0, now().beams[1].buildoutThickness[0] != 0),
+              std::pair(first != 0, second != 0));
+    cad.Refitted({{3000, 0}, {3000, 0}}, [&] { cad.DeleteMember(MemberKind::Column, 2); });
+  }
+}
+
 TEST_F(PlaceLines, ANewBeamLeavesTheRestOfAnOldOne) {
   Place({{0, 0}, {9000, 0}});
   now().beams[0].buildout.enteredLine[0] = 7;

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "common/buildout/buildout_line.h"
+#include "common/buildout/slab_openings.h"
 #include "plan/engine/search.h"
 #include "tests/plan/storey.h"
 
@@ -160,6 +161,44 @@ TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
 
   EXPECT_EQ(cad.PlaceSlabsInRegion(Region({3000, 0}, {3100, 3000})), Placed::Nothing);
   EXPECT_EQ(now().slabs.used, 3);
+}
+
+TEST_F(Slabs, TwoSlabsSetAgainAsOneKeepWhatBothHad) {
+  for (const Mm second : {400, 500}) {
+    cad.ClearSlabs();
+    for (const int bay : {0, 1}) {
+      cad.PlaceSlabsInRegion(Region({3000 * bay, 0}, {3000 * bay + 3000, 3000}));
+      Slab& slab = now().slabs[bay];
+      slab.buildout.enteredLine[0] = 7 + bay;
+      slab.buildout.inUse[takeoff::kBlockLines] = '1';
+      slab.buildoutKind = SlabOpeningKind::Rectangle;
+      slab.buildoutSize[0] = 400;
+      slab.buildoutSize[1] = bay == 0 ? 400 : second;
+      slab.voidDirectionAndCount.Set(1 + bay, false);
+    }
+    cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
+    ASSERT_EQ(now().slabs.used, 1);
+    const Slab& both = now().slabs[0];
+    EXPECT_EQ(std::pair(+both.buildout.enteredLine[0], +both.buildout.enteredLine[1]), std::pair(7, 8));
+    EXPECT_EQ(std::string_view(both.buildout.inUse + takeoff::kBlockLines, 2), "11");
+    EXPECT_EQ(takeoff::SlabOpenings::Of(both).count, second == 400 ? 3 : 1);
+    EXPECT_EQ(host.messages.empty(), second == 400) << "openings of another size are lost, which is told";
+  }
+}
+
+TEST_F(Slabs, ASlabWithCornersTakesThePlaceOfWhatLiesInIt) {
+  SlabPlacementRequest corners = Region({0, 0}, {3000, 0});
+  corners.corners = {{{0, 0}, {3000, 0}, {3000, 3000}, {0, 3000}}};
+  corners.shape = MemberShape::Quadrilateral;
+  cad.PlaceSlabsInRegion(Region({0, 0}, {3000, 3000}));
+  cad.PlaceSlabsInRegion(Region({3000, 0}, {6000, 3000}));
+  state.placement.targetMember = 3;
+  ASSERT_EQ(cad.RegisterSlab(corners), Placed::Done);
+  cad.TakeSlabsWithin(2);
+  EXPECT_EQ(now().slabs.used, 2) << "the neighbour stays";
+  state.placement = {};
+  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
+  EXPECT_EQ(now().slabs.used, 1);
 }
 
 TEST_F(Slabs, WallsThatCarryASlabBoundItWhicheverWasSetFirst) {

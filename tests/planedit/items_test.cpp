@@ -1,5 +1,6 @@
 // The items of the menu, pressed by an estimator
 #include "plan/engine/search.h"
+#include "planedit/placement/storey_copy.h"
 #include "tests/keys.h"
 #include "tests/planedit/editor.h"
 #include "ui/messages.h"
@@ -132,6 +133,22 @@ TEST_F(Items, ALevelBetweenThePlansUnitsDoublesNoMember) {
 TEST_F(Items, AFootingSetOnALongerLineGetsItsBody) {
   TypeKeys(bench, "[F1]↓\n[F2][F8]\n→\n1\n\n←\n9000→\n1\n\n");
   EXPECT_EQ(plan::RectangleOf(Now().continuousFootings[0].stemOutline).high.x, 9000);
+}
+
+TEST_F(Items, CopiedGirdersAreCutAtTheColumnsOfTheirNewStorey) {
+  TypeKeys(bench, "[F2]\n1\n\n\n→\n1\n\n\n→\n1\n\n\n[F5]\n←←\n1\n\n");
+  bench.Pass(100);
+  const auto copied = [&](int kinds) {
+    editor->Tell([&](plan::Controller& controller) {
+      EXPECT_TRUE(controller.project.ChangeStorey(1));
+      EXPECT_TRUE(plan::StoreyCopy(controller.project, kinds).Into(controller.project, controller.host, 2));
+    });
+    std::vector<int> ends;
+    for (const plan::Beam& beam : Now().beams.Used()) ends.insert(ends.end(), {beam.outline[0] * 5, beam.outline[2] * 5});
+    return ends;
+  };
+  EXPECT_EQ(copied(plan::kBeams), (std::vector{0, 12000}));
+  EXPECT_EQ(copied(plan::kColumns), (std::vector{300, 5700, 6300, 11700}));
 }
 
 TEST_F(Items, ASectionChangeLeavesTheItemAtWork) {
