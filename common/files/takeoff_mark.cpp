@@ -1,8 +1,11 @@
 #include "common/files/takeoff_mark.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "common/core/number.h"
+#include "common/files/damage.h"
+#include "common/records/member_files.h"
 
 namespace {
 
@@ -23,6 +26,23 @@ bool IsUnfinished(const TakeoffOptions& options) {  // each kind of member clear
   return options.word[TakeoffOptions::Overflow] != 0 ||
          std::ranges::any_of(std::span(options.word).subspan(TakeoffOptions::KindPending, kKinds), [](int word) { return word != 0; });
 }
+
+template <class R>
+unsigned long long Sum(Folder folder, const char* name, bool (*counts)(const R&), unsigned long long sum) {
+  constexpr unsigned long long kPrime = 0x100000001B3;
+  platform::File file = OpenPatiently(PathOf(folder, name));
+  std::vector<R> records(static_cast<std::size_t>(file.Size()) / sizeof(R));
+  file.Read(0, std::as_writable_bytes(std::span(records)));
+  for (std::size_t i = 0; i < records.size(); ++i) {
+    if (!counts(records[i])) continue;
+    sum = (sum ^ i) * kPrime;
+    for (const std::byte byte : BytesOf(records[i])) sum = (sum ^ static_cast<unsigned char>(byte)) * kPrime;
+  }
+  return sum;
+}
+
+bool IsUsed(const BuildoutLineRecord& line) { return !IsZero(line); }
+bool HasLines(const BuildoutIndexRecord& member) { return std::ranges::find(member.inUse, '1') != std::end(member.inUse); }
 
 }  // namespace
 
@@ -47,4 +67,20 @@ std::string FaultOfResults(Folder folder, const TakeoffOptions& options, const E
   OpenPatiently(name).Read(0, BytesOf(counted));
   if (!spec || std::ranges::equal(BytesOf(counted), BytesOf(DiametersOf(*spec)))) return {};
   return "積算仕様の鉄筋径が変更されています。\n\n拾い出しをやり直して下さい。";
+}
+
+Le<long long> BuildoutSources(Folder folder) {
+  unsigned long long sum = Sum<BuildoutLineRecord>(folder, "F-TRN.DAT", IsUsed, 0);
+  for (const PlacementFile& kind : kPlacementFiles)
+    if (kind.buildoutIndex) sum = Sum<BuildoutIndexRecord>(folder, kind.buildoutIndex, HasLines, sum);
+  Le<long long> sources;
+  sources = static_cast<long long>(sum);
+  return sources;
+}
+
+std::string FaultOfBuildoutLines(Folder folder) {
+  Le<long long> tallied{};
+  const bool noted = platform::File::ReadOnly(PathOf(folder, kBuildoutSources)).Read(0, BytesOf(tallied)) == sizeof tallied;
+  if (!noted || +tallied == +BuildoutSources(folder)) return {};
+  return "ふかしが、拾い出しの後で変更されています。\n\n拾い出しをやり直して下さい。";
 }

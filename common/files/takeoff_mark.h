@@ -8,3 +8,8 @@ long long TakeoffMark(Folder folder);          // to compare: with another numbe
 
 // Why the results can't be shown; empty: they can. `spec`: the diameters matter. Results of an older version say nothing of themselves.
 std::string FaultOfResults(Folder folder, const TakeoffOptions& options, const EstimationSpec* spec);
+
+// The list of the build-outs is printed from the lines themselves, its sums are those of the tally: that notes what it has read.
+inline constexpr const char* kBuildoutSources = "f-src.dat";
+Le<long long> BuildoutSources(Folder folder);     // a number that tells the lines, and which member has which
+std::string FaultOfBuildoutLines(Folder folder);  // why they can't be printed; empty: they can

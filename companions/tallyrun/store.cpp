@@ -1,6 +1,7 @@
 #include "companions/tallyrun/store.h"
 
 #include "common/core/number.h"
+#include "common/files/takeoff_mark.h"
 
 namespace tally {
 namespace {
@@ -72,6 +73,8 @@ std::string StoreTables(Project& project, const Tally& tally) {
     map->lineCode[slot] = tally.buildouts.slots[slot].code;
     map->record[slot] = tally.buildouts.slots[slot].number;
   }
+  const auto sources = BuildoutSources(project.folder);
+  writer.Write(kBuildoutSources, BytesOf(sources));
   writer.Write("F-HED.DAT", BytesOf(*map));
   writer.WriteRecords("f-mid.dat", tally.buildouts.subtotals);
   writer.WriteList("f-mk1.dat", tally.buildoutMember);

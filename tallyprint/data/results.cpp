@@ -4,6 +4,7 @@
 #include <set>
 
 #include "common/core/number.h"
+#include "common/files/takeoff_mark.h"
 #include "common/records/member_files.h"
 #include "tallyprint/data/load.h"
 
@@ -83,6 +84,10 @@ std::string Comment(const BuildoutLineRecord& line) {
 }
 
 std::unique_ptr<BuildoutList> LoadBuildoutList(Owner owner, Folder folder) {
+  if (const std::string fault = FaultOfBuildoutLines(folder); !fault.empty()) {
+    platform::Box(owner, fault, "注　意！", platform::Icon::Information);
+    return nullptr;
+  }
   auto list = std::make_unique<BuildoutList>();
   if (!LoadRecord(owner, folder, "F-HED.DAT", list->map) || !Load(owner, folder, "F-TRN.DAT", list->lines) ||
       !Load(owner, folder, "f-mid.dat", list->subtotals))

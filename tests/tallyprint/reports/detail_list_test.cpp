@@ -233,6 +233,12 @@ TEST(BuildoutList, OfALargeBuildingAddsUp) {
     for (const Page& page : kept.pages) EXPECT_EQ(Collisions(page), "") << page.number;
     EXPECT_EQ(SubtotalsOf(kept.pages).size(), 11u) << "concrete, formwork, eight diameters, welds";
   }
+  auto line = project.Get<BuildoutLineRecord>("F-TRN.DAT", 1);
+  line.concreteVolume = line.concreteVolume + 1;
+  project.Put("F-TRN.DAT", 1, line);
+  KeptPages kept;
+  EXPECT_EQ(RunReport({}, project.Opened(), kBuildoutDetail, {}, kept), Outcome::Empty) << "its sums are those of before";
+  EXPECT_EQ(project.bench.Boxes(), "注　意！: ふかしが、拾い出しの後で変更されています。\n\n拾い出しをやり直して下さい。\n");
 }
 
 TEST(BuildoutList, DrawsTheShapesOfTheBars) {
