@@ -72,7 +72,7 @@ bool MayChangeStoreys(Owner owner, Folder folder, const KeyPlan& plan, const Sto
       !HasSections(folder, kGirderSections, plan, first))
     return true;
   return platform::Ask(owner,
-                       "部材と断面は、下から数えて同じ番目の階（層）に残ります。\n"
+                       "部材と断面は、下から数えて同じ位置の階（層）に残ります。\n"
                        "階（層）が減ると、上の階（層）のものは削除されます。\n\n階数を変更しますか？",
                        "注　意！", platform::Icon::Question, platform::OnEnter::No);
 }

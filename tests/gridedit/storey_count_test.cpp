@@ -122,7 +122,7 @@ TEST_F(StoreyCount, AsksBeforeMembersAreInAnotherStoreyOrInNone) {
   Confirm({"", "7", "", ""});
   bench_.Say(false);
   bench_.Press(platform::F10);
-  EXPECT_TRUE(bench_.Boxes().starts_with("注　意！: 部材と断面は、下から数えて同じ番目の階（層）に残ります。"));
+  EXPECT_TRUE(bench_.Boxes().starts_with("注　意！: 部材と断面は、下から数えて同じ位置の階（層）に残ります。"));
   EXPECT_EQ(std::pair(Storeys(plan_), report_), std::pair(10, std::string())) << "as before, and still open";
 }
 
