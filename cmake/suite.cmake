@@ -58,7 +58,7 @@ room(planedit/dialogs/members  USES planedit/dialogs/buildout planedit/dialogs/f
 room(planedit/dialogs/walls    USES planedit/dialogs/members)
 room(planedit/dialogs/details  USES planedit/dialogs)
 room(planedit/placement  USES plan/storey)
-room(planedit/controller USES planedit/placement planedit/cutlist)
+room(planedit/controller USES planedit/placement planedit/cutlist planedit/buildout)
 room(planedit/window     USES planedit/dialogs/details planedit/dialogs/buildout_editor planedit/dialogs/walls planedit/controller)
 room(planedit            USES planedit/window)
 program(planedit)
@@ -143,7 +143,7 @@ room_tests(companions/section  USES companions/section ON qt_bench NAME companio
 room_tests(companions/calcpad  USES companions/calcpad)
 room_tests(companions/tallyxls USES companions/tallyxls)
 
-room_tests(project USES companions/launcher companions/section gridedit plan/storey takeoffcalc)
+room_tests(project USES companions/launcher companions/section fitsect gridedit plan/storey takeoffcalc)
 
 room_tests(tallyrun         USES companions/tallyrun tallyprint/data takeoffcalc/engine)
 room_tests(tallyprint/data  USES companions/tallyrun tallyprint/data takeoffcalc/engine)

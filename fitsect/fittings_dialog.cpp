@@ -1,8 +1,7 @@
 #include "fitsect/fittings_dialog.h"
 
-#include <cstring>
-
 #include "common/core/number.h"
+#include "common/files/change_together.h"
 #include "common/files/damage.h"
 #include "common/files/old_sizes.h"
 #include "common/files/program_caption.h"
@@ -18,6 +17,21 @@ namespace {
 
 constexpr int kEnded = 909, kToFirstName = 1;                             // words of messages
 constexpr ui::Point kSmallFrame = {942, 580}, kLargeFrame = {1128, 695};  // pixels, in the launcher's two layouts
+
+bool Store(Folder folder, const FittingTable& table, int registered, std::string& missing) {  // the file that could not be opened
+  const platform::Time now = platform::Now();
+  Date saved{};
+  saved.year = now.year, saved.month = now.month, saved.day = now.day;
+  I32 next;
+  next = registered + 1;
+  ChangeTogether change(folder, {});
+  change.Set("r-t.dat", 0, BytesOf(table));
+  change.Set("kpl.dat", offsetof(KeyPlan, nextSection) + KeyPlan::kFittings * sizeof next, BytesOf(next));
+  change.Set("kpl.dat", offsetof(KeyPlan, fittingsSaved), BytesOf(saved));
+  const bool stored = change.Store();
+  missing = change.Missing();
+  return stored;
+}
 
 }  // namespace
 
@@ -110,24 +124,20 @@ bool R_T_1::Save(const FittingTable& table, int registered) {
   const Folder folder = drive_.projectFolder.view();
   const LeftBehind openings = OpeningsLeftBehind(folder, stored_, table);
   if (openings.oldSizes) MarkOldSizes(folder);
-  if (!read_ || std::memcmp(&table, &stored_, sizeof table) != 0) {
-    if (!WriteFittingTable(Handle(), folder, table)) return false;
-    stored_ = table;
-    read_ = true;
+  std::string missing;
+  if (!Store(folder, table, registered, missing)) {
+    ShowFileError(Handle(), PathOf(folder, missing.empty() ? "r-t.dat" : missing), missing.empty() ? FileFault::Write : FileFault::Open);
+    return false;
   }
-  const platform::Time now = platform::Now();
-  const bool counted = UpdateRecord<KeyPlan>(Handle(), PathOf(folder, "kpl.dat"), [&](KeyPlan& plan) {
-    plan.nextSection[KeyPlan::kFittings] = registered + 1;
-    Date& saved = plan.fittingsSaved;
-    saved.year = now.year, saved.month = now.month, saved.day = now.day;
-  });
+  stored_ = table;
+  read_ = true;
   // Only when all is stored: the boxes may stand open until the session ends
   if (openings.noFitting)
     platform::Box(Handle(),
                   "配置済みの壁の開口に、削除された建具が使われています。\n\n拾い出しの前に、伏図入力で開口を入力し直して下さい。",
                   "注　意！", Icon::Information);
   if (openings.oldSizes) TellOfOldSizes(Handle(), "建具の寸法が変わりました。配置済みの開口は、元の寸法のままです。");
-  return counted;
+  return true;
 }
 
 void R_T_1::CmOk() {

@@ -6,10 +6,12 @@
 #include "common/files/new_project.h"
 #include "companions/launcher/launcher.h"
 #include "companions/section/section_register.h"
+#include "fitsect/fittings_dialog.h"
 #include "gridedit/reblock.h"
 #include "plan/storey/storey_files.h"
 #include "platform/bench/bench.h"
 #include "tests/common/project_folder.h"
+#include "tests/keys.h"
 #include "tests/own_desktop.h"
 #include "tests/steps_to_live.h"
 #include "tests/takeoffcalc/frame_members.h"
@@ -93,6 +95,16 @@ struct Killed : testing::Test {
   }
 };
 
+bool RegisterFitting(platform::Bench& bench) {
+  const std::unique_ptr<Launcher> menu = StartLauncher();
+  menu->Create();
+  const std::unique_ptr<fitsect::R_T_1> fittings = fitsect::StartFitsect();
+  fittings->Create();
+  bench.Pass(0);
+  TypeKeys(bench, "[F1]AW1\n1\n1800\n1200\n900\n[F10]");
+  return true;
+}
+
 TEST_F(Killed, TheMenuOpensTheOldOrTheNewBuilding) {
   folder.Create(2);
   ASSERT_TRUE(SaveSection(600) && plan::CreateBuildoutFiles({}, "project") && SaveStorey());
@@ -100,8 +112,9 @@ TEST_F(Killed, TheMenuOpensTheOldOrTheNewBuilding) {
   std::filesystem::copy("project", "copy");
   const struct {
     const char* what;
-    bool (*save)();
-  } cases[] = {{"storeys", AddStorey}, {"section", ChangeSection}, {"storey", SaveStorey}};
+    std::function<bool()> save;
+  } cases[] = {
+      {"storeys", AddStorey}, {"section", ChangeSection}, {"storey", SaveStorey}, {"fitting", [&] { return RegisterFitting(bench); }}};
   for (const auto& [what, save] : cases) {
     SCOPED_TRACE(what);
     ASSERT_TRUE(InOtherProcess(save));
