@@ -259,12 +259,14 @@ void Hir_1::TellLeftOut() {
 
 void Hir_1::EvTimer(int) {  // the tally tells its end; it may also end without a word
   if (section_ != kRunning || tally_ == 0) return;
-  if (platform::Runs(tally_)) return StartTimer(1, kTallyWatch);
+  if (!std::exchange(tallyEnded_, !platform::Runs(tally_))) return StartTimer(1, kTallyWatch);  // its message may still be on the way
+  platform::Box(Handle(), "集計処理が途中で終了しました！", "ERROR TALLYRUN");
   BecomeIdle();
 }
 
 void Hir_1::BecomeIdle() {
   tally_ = 0;
+  tallyEnded_ = false;
   project_.reset();
   LeaveSection();
   Focus(kF10);

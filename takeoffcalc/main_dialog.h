@@ -54,4 +54,5 @@ class Hir_1 : public ui::Dialog {
   bool automatic_ = false;    // started by a message: ends with the run
   ui::Dialog* progress_ = nullptr;
   int tally_ = 0;  // process that sums the results
+  bool tallyEnded_ = false;
 };

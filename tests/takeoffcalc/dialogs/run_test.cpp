@@ -91,6 +91,14 @@ TEST_F(RunTest, ChosenWithTheKeyboardItemsAreTakenOff) {
   bench.Pass(0);
   EXPECT_TRUE(main.Enabled(109));
   EXPECT_EQ(main.Focused(), 110);
+
+  bench.Press(F9);
+  bench.Pass(3500);
+  EXPECT_FALSE(main.Enabled(109));
+  bench.EndPrograms();  // without a word
+  bench.Pass(1500);
+  EXPECT_EQ(bench.Boxes(), "ERROR TALLYRUN: 集計処理が途中で終了しました！\n");
+  EXPECT_TRUE(main.Enabled(109));
   bench.Press(F10);
   bench.Pass(0);
   EXPECT_TRUE(closed);
