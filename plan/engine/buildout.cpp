@@ -67,32 +67,31 @@ bool Cad_Sub::CopyLines(BuildoutFiles& source, const BuildoutIndexRecord& from, 
 }
 
 template <class Row>
-void Cad_Sub::CopyBuildout(BuildoutFiles& source, const Row& from, Row& to, const CopyTexts& texts) {  // all or nothing
+bool Cad_Sub::CopyBuildout(BuildoutFiles& source, const Row& from, Row& to, const CopyTexts& texts) {  // all or nothing
   Row copy = to;
   CopyBuildoutWords(from, copy);
   if constexpr (std::is_same_v<Row, Slab>) {
     FitVoids(state_.now, from, copy);
-    if (const char* const fault = FaultOfOpenings(state_.now, copy)) return host_.Beep(), host_.Message(fault, "Error !");
+    if (const char* const fault = FaultOfOpenings(state_.now, copy)) return host_.Beep(), host_.Message(fault, "Error !"), false;
   }
-  if (!CopyLines(source, from.buildout, copy.buildout, texts)) return;
+  if (!CopyLines(source, from.buildout, copy.buildout, texts)) return false;
   copy.buildoutFlags.section = static_cast<std::uint16_t>(SectionWord(copy));
   to = copy;
   state_.modified = true;
+  return true;
 }
 
-void Cad_Sub::CopyMemberBuildout(MemberKind kind, int from, int to) {
+bool Cad_Sub::CopyMemberBuildout(MemberKind kind, int from, int to) {
   static constexpr CopyTexts kTexts{{"ふかしインデックスの値が異常です！(1)", "ふかしインデックスの値が異常です！(1)"},
                                     {"ふかしインデックスの値が異常です！(2)", "ふかしインデックスの値が異常です！(2)"},
                                     {"F-TRN.DAT ファイルのオーバーフロー(2)", "F-TRN.DAT ファイルのオーバーフロー(3)"}};
-  const auto copy = [&](auto& members) {
-    if (from != to) CopyBuildout(lines_, members[from], members[to], kTexts);
-  };
+  const auto copy = [&](auto& members) { return from != to && CopyBuildout(lines_, members[from], members[to], kTexts); };
   switch (kind) {
     case MemberKind::Column: return copy(state_.now.columns);
     case MemberKind::Beam: return copy(state_.now.beams);
     case MemberKind::Slab: return copy(state_.now.slabs);
     case MemberKind::Wall: return copy(state_.now.walls);
-    default: return;
+    default: return false;
   }
 }
 

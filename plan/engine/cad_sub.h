@@ -80,7 +80,7 @@ class Cad_Sub {
   // Build-out of members
   void BlankBuildoutIndex(MemberKind kind, int slot);
   void ReleaseTakenMembers();                                                        // blanks the lines of those that did not come back
-  void CopyMemberBuildout(MemberKind kind, int from, int to);                        // slots
+  bool CopyMemberBuildout(MemberKind kind, int from, int to);                        // slots; false: told, it has what it had
   void PasteWallBuildout(const Wall& copied, BuildoutFiles& linesThen, int slot);    // as its lines were when it was copied
   bool CopyBuildoutLines(const BuildoutIndexRecord& from, BuildoutIndexRecord& to);  // of another storey; false: told, no more fit
 
@@ -145,7 +145,7 @@ class Cad_Sub {
   void BlankLinesOfFreeSlots();  // or the next member there would inherit them
   struct CopyTexts;
   template <class Row>
-  void CopyBuildout(BuildoutFiles& source, const Row& from, Row& to, const CopyTexts& texts);
+  bool CopyBuildout(BuildoutFiles& source, const Row& from, Row& to, const CopyTexts& texts);
   bool CopyLines(BuildoutFiles& source, const BuildoutIndexRecord& from, BuildoutIndexRecord& to, const CopyTexts& texts);
   template <class Row>
   void BlankBuildout(Row& member);

@@ -1,5 +1,6 @@
 // The build-out mode of the member set: a pick opens the lines of the members there, and C copies the last ones onto another
 #include "plan/engine/member_area.h"
+#include "planedit/buildout/unedited_lines.h"
 #include "planedit/controller/controller.h"
 
 namespace plan {
@@ -37,10 +38,12 @@ void OpenBuildoutOf(Controller& editor, int member) {
 
 bool CopyMemberBuildout(Controller& editor, int command) {
   if (command != kCopyKey) return false;
-  const PlanState& state = editor.state;
+  PlanState& state = editor.state;
+  Project& project = editor.project;
   const int source = state.miscCopySource, target = state.picked.count == 0 ? MemberAtPoint(state, state.currentKind, state.marker) : 0;
   if (source == 0 || target == 0 || source == target) return editor.Beep(), true;
-  editor.project.engine.CopyMemberBuildout(state.currentKind, source - 1, target - 1);
+  if (project.ReadRules() && project.LoadNeighbours() && project.OpenLines())
+    CopyBuildout(state, project.engine, project.lines, source - 1, target - 1);
   editor.Redraw();
   return true;
 }

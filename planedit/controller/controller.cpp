@@ -1,5 +1,6 @@
 #include "planedit/controller/controller.h"
 
+#include "planedit/buildout/unedited_lines.h"
 #include "planedit/controller/view.h"
 
 namespace plan {
@@ -205,6 +206,11 @@ void Controller::Rest() {
 void Controller::Finish() {
   DropFlags();
   Rest();
+}
+
+void Controller::EndSetting() {
+  if (HasLinesOfAnotherSection(state) && project.LoadNeighbours() && project.OpenLines()) RenewLinesOfAnotherSection(state, project.lines);
+  Finish();
 }
 
 void Controller::PauseAfterPick() {

@@ -79,6 +79,7 @@ class Controller {
   void Rest();                       // the plan takes keys again
   void DropFlags();                  // and the hits and the range
   void Finish();                     // both
+  void EndSetting();                 // the same after members were set: their build-out lines follow them into another section
   void PauseAfterPick();             // after Finish: an Enter that is held down does not open the same member again
   void Enter(Item item);             // the present one is left
   void SwitchInput(InputMode mode);

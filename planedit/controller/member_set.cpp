@@ -18,7 +18,7 @@ void PickPoints(Controller& editor, bool shift) {
 
 void SetPickedMember(Controller& editor, int setting) {
   SetMember(editor.state, editor.host, editor.project.engine, static_cast<Setting>(setting));
-  editor.Finish();
+  editor.EndSetting();
   editor.PauseAfterPick();
 }
 

@@ -27,7 +27,7 @@ void PickWall(Controller& editor, int number) {
 
 void TakeWalls(Controller& editor) {  // the marker goes to their ends from now on
   editor.state.grid = CollectGrid(editor.state);
-  editor.Finish();
+  editor.EndSetting();
 }
 
 void CloseMoveBox(Controller& editor, int end) {

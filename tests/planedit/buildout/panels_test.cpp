@@ -9,6 +9,8 @@
 #include "planedit/dialogs/buildout_editor/wall_takeoff_panel.h"
 #include "tests/planedit/buildout/estimator.h"
 
+using namespace std::string_literals;
+
 namespace {
 
 constexpr const char *kSideOfColumn = "[Alt+A]\n\n100\n50\n\n", *kComment = "[F1][PageDown]6\nmine\n[F1]";
@@ -215,6 +217,34 @@ TEST_F(Panels, APartOfAWallNeedsBothSizes) {
   EXPECT_EQ(WordsOf(Now().walls[0], {77, 78, 79, 80}), "60 0 1200 800");
 }
 
+TEST_F(Panels, FixedLinesFollowTheirSlabIntoAnotherSectionUnlessTheyWereEdited) {
+  SlabSectionRecord slab = Get<SlabSectionRecord>("r-s.dat", 1);
+  for (auto& row : slab.barCode[0]) row[0] = 1300;
+  Register(kSectionFiles[6], slab, 2);
+  Start(kSlabs);
+  Type("3000→3000↑\n[Alt+A]\n\n1000\n600\n1\n\n");
+  bench.Say(true);  // データ固定
+  Type(std::string(kComment) + "[F10]");
+  bench.Boxes();
+  const auto withSection = [&](int section) {
+    Now().slabs[0].section = section;
+    editor->Tell([](plan::Controller& controller) { controller.EndSetting(); });
+    return LinesOf(Now().slabs[0]);
+  };
+  const Texts lines = LinesOf(Now().slabs[0]);
+  ASSERT_EQ(lines[2], " 1: 3 D10 (1000+0+0+0)x-1");
+  Texts others = withSection(2);
+  EXPECT_EQ(others[2], " 1: 3 D13 (1000+0+0+0)x-1");
+  EXPECT_EQ(others.back(), "mine");
+  EXPECT_EQ(withSection(1), lines);
+
+  BuildoutLineRecord line = *editor->Lines().ReadLine(Now().slabs[0].buildout.computedLine[2]);
+  line.bars = 4;
+  editor->Lines().WriteLines(Now().slabs[0].buildout.computedLine[2], std::span(&line, 1));
+  others[2] = " 1: 4 D10 (1000+0+0+0)x-1";
+  EXPECT_EQ(withSection(2), others) << "that one was edited";
+}
+
 TEST_F(Panels, TheLastBuildoutIsCopiedOntoAnother) {
   Start(kColumns);
   Type("3000→\n");
@@ -228,7 +258,9 @@ TEST_F(Panels, TheLastBuildoutIsCopiedOntoAnother) {
   Type("↑c→");
   bench.ChooseLine(7);
   Type("[Shift+F10]");
-  for (const int slot : {1, 3}) EXPECT_EQ(LinesOf(Now().columns[slot]), LinesOf(Now().columns[0]));
+  const Texts first = LinesOf(Now().columns[1]), other = LinesOf(Now().columns[3]);  // worked out for the column there
+  EXPECT_EQ(std::pair(first.front().substr(0, 17), other.front().substr(0, 17)), std::pair("100*650*2700=0.18"s, "100*650*3500=0.23"s));
+  EXPECT_EQ(std::pair(first.back(), other.back()), std::pair("mine"s, "mine"s));
   editor->SaveStorey();
   EXPECT_EQ(WordsOf(Now().columns[1], {25, 32}), "100 402");
   Type("↓c");  // members have other numbers after a save

@@ -1,0 +1,13 @@
+// Worked-out lines that nobody has edited follow their member, also those that no take-off renews (データ固定): into another section,
+// and from the member of which they were copied to their own. What the estimator has made of them stays.
+#pragma once
+#include "plan/engine/cad_sub.h"
+
+namespace plan {
+
+// All need the storeys below and above, and the work copy of the lines
+bool HasLinesOfAnotherSection(const PlanState& state);  // does a member of the current kind have fixed ones?
+void RenewLinesOfAnotherSection(PlanState& state, BuildoutFiles& files);
+void CopyBuildout(PlanState& state, Cad_Sub& engine, BuildoutFiles& files, int from, int to);  // members of the current kind, by slots
+
+}  // namespace plan
