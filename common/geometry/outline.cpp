@@ -8,8 +8,9 @@ namespace {
 Segment AxisOf(const I32 (&units)[4]) { return {{ToMm(units[0]), ToMm(units[1])}, {ToMm(units[2]), ToMm(units[3])}}; }
 
 Box BoxOf(const I32 (&units)[4]) {
-  const Segment corners = AxisOf(units);
-  return takeoff::BoxOf(std::array{corners.a, corners.b});
+  const auto [x, right] = std::minmax({ToMm(units[0]), ToMm(units[2])});
+  const auto [y, top] = std::minmax({ToMm(units[1]), ToMm(units[3])});
+  return {{x, y}, {right, top}};
 }
 
 MemberQuad QuadOf(const Box& b, Segment axis) {

@@ -48,19 +48,21 @@ Labels::Place Labels::Write(Place at, std::string_view text) {
   return at;
 }
 
-bool Labels::Overprint(std::span<const Rect> others) const {
-  return std::ranges::any_of(taken_, [&](Rect own) { return OverlapsAny(own, others); });
+bool Overprint(std::span<const Rect> own, platform::Point moved, std::span<const Rect> others) {
+  return std::ranges::any_of(own, [&](Rect text) {
+    return OverlapsAny({text.left + moved.x, text.top + moved.y, text.right + moved.x, text.bottom + moved.y}, others);
+  });
 }
 
-Labels::Place Labels::Above(std::span<const Rect> others) const {
-  const bool upward = direction_ == Direction::Upward;
+platform::Point Above(std::span<const Rect> own, Direction direction, std::span<const Rect> others) {
+  const bool upward = direction == Direction::Upward;
   const auto top = upward ? &Rect::left : &Rect::top, bottom = upward ? &Rect::right : &Rect::bottom;
   int by = 0;
   for (const Rect& other : others) {
-    if (!OverlapsAny(other, taken_)) continue;
-    for (const Rect& own : taken_) by = std::min(by, other.*top - own.*bottom);
+    if (!OverlapsAny(other, own)) continue;
+    for (const Rect& text : own) by = std::min(by, other.*top - text.*bottom);
   }
-  return upward ? Place{by, 0} : Place{0, by};
+  return upward ? platform::Point{by, 0} : platform::Point{0, by};
 }
 
 }  // namespace plan

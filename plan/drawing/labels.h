@@ -25,8 +25,6 @@ class Labels {
   void SetSignWidth(int dots) { sign_ = dots; }       // of another font
   Direction Runs() const { return direction_; }
   std::span<const platform::Rect> Taken() const { return taken_; }
-  bool Overprint(std::span<const platform::Rect> others) const;
-  Place Above(std::span<const platform::Rect> others) const;  // by how much all must move to stand above those that they overprint
 
  private:
   platform::Rect PlaceOf(Place at, std::string_view text) const;
@@ -40,5 +38,9 @@ class Labels {
   int sign_;
   std::vector<platform::Rect> taken_;
 };
+
+bool Overprint(std::span<const platform::Rect> own, platform::Point moved, std::span<const platform::Rect> others);
+// By how much all must move to stand above those that they overprint
+platform::Point Above(std::span<const platform::Rect> own, Direction direction, std::span<const platform::Rect> others);
 
 }  // namespace plan

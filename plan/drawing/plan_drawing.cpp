@@ -36,6 +36,7 @@ void PlanDrawing::DrawMembers() {
   for (const Column& column : state_.now.columns.Used()) {
     if (column.section != 0) columns_.push_back(BoxOf(column));
   }
+  nearColumns_ = {columns_, std::identity()};
   canvas_.SetTextGround({});
   canvas_.SetBrush({platform::Brush::None, {}});
   static constexpr MemberKind kOrder[] = {MemberKind::Column, MemberKind::ContinuousFooting, MemberKind::Beam,
@@ -160,45 +161,84 @@ Labels PlanDrawing::BeginLabels(Place member, Direction direction) {
   return LabelsOf(member, direction, &canvas_, &written_);
 }
 
+constexpr int kTile = 12, kTilesInARow = 1 << 12;  // cells: no text reaches further than into the next tile
+
+int PlanDrawing::TileOf(Place at) const {
+  const int size = kTile * metrics_.cell;
+  return at.y / size * kTilesInARow + at.x / size;
+}
+
+void PlanDrawing::Note(platform::Rect text, const LineLabel* line) {
+  texts_[TileOf({(text.left + text.right) / 2, (text.top + text.bottom) / 2})].push_back({text, line});
+}
+
+template <class Visit>
+void PlanDrawing::ForTextsAround(Place middle, Visit visit) const {
+  const int tile = TileOf(middle);
+  for (const int row : {-kTilesInARow, 0, kTilesInARow}) {
+    for (const int column : {-1, 0, 1}) {
+      const auto texts = texts_.find(tile + row + column);
+      if (texts != texts_.end()) std::ranges::for_each(texts->second, visit);
+    }
+  }
+}
+
 // Above what others on the line have there. The name of a wall, which stands beside its line, keeps clear of the slab's.
 PlanDrawing::Place PlanDrawing::FreePlace(const LineLabel& line) const {
-  const bool upward = line.direction == Direction::Upward;
-  const auto trial = [&](Place at) {
-    Labels labels = LabelsOf(line.middle, line.direction);
-    line.write(labels, at);
-    return labels;
-  };
+  const bool upward = line.direction == Direction::Upward, wall = line.kind == MemberKind::Wall;
   const int near = 4 * metrics_.cell, sameBay = 8 * metrics_.cell;
   std::vector<platform::Rect> others;
-  for (const LineLabel& other : lineLabels_) {
-    const int x = std::abs(other.middle.x - line.middle.x), y = std::abs(other.middle.y - line.middle.y);
-    if (other.direction == line.direction && (upward ? x : y) <= near && (upward ? y : x) <= sameBay)
-      others.insert(others.end(), other.written.begin(), other.written.end());
-  }
+  ForTextsAround(line.middle, [&](const Text& text) {
+    if (!text.line || text.line->direction != line.direction) return;
+    const int x = std::abs(text.line->middle.x - line.middle.x), y = std::abs(text.line->middle.y - line.middle.y);
+    if ((upward ? x : y) <= near && (upward ? y : x) <= sameBay) others.push_back(text.place);
+  });
   Place anchor = line.middle;
-  for (int tries = 0; tries < 2 && !others.empty(); ++tries) {  // above the number of its girder, then above the name
-    const Place aside = trial(anchor).Above(others);
+  if (others.empty() && !wall) return anchor;
+  const auto taken = [&] {
+    Labels labels = LabelsOf(line.middle, line.direction);
+    line.write(labels, anchor);
+    return std::vector(labels.Taken().begin(), labels.Taken().end());
+  };
+  std::vector<platform::Rect> own = taken();
+  for (int tries = 0; tries < 2; ++tries) {  // above the number of its girder, then above the name
+    const Place aside = Above(own, line.direction, others);
     if (aside.x == 0 && aside.y == 0) break;
     anchor = {anchor.x + aside.x, anchor.y + aside.y};
+    own = taken();
   }
-  constexpr int kFarthest = 4;  // cells
-  for (int cells = 0; cells <= kFarthest && line.kind == MemberKind::Wall; ++cells) {
-    for (const int along : {cells, -cells}) {
-      const Place at = upward ? Moved(anchor, 0, along) : Moved(anchor, along, 0);
-      if (!trial(at).Overprint(written_)) return at;
+  if (!wall || own.empty()) return anchor;
+
+  const int farthest = 4 * metrics_.cell;
+  platform::Rect way = own[0];  // on which it can move
+  for (const platform::Rect& text : own)
+    way = {std::min(way.left, text.left), std::min(way.top, text.top), std::max(way.right, text.right), std::max(way.bottom, text.bottom)};
+  way = upward ? platform::Rect{way.left, way.top - farthest, way.right, way.bottom + farthest}
+               : platform::Rect{way.left - farthest, way.top, way.right + farthest, way.bottom};
+  others.clear();
+  ForTextsAround(line.middle, [&](const Text& text) {
+    if (Overprint({&way, 1}, {}, {&text.place, 1})) others.push_back(text.place);
+  });
+  for (int by = 0; by <= farthest; by += metrics_.cell) {
+    for (const int along : {by, -by}) {
+      const Place aside = upward ? Place{0, along} : Place{along, 0};
+      if (!Overprint(own, aside, others)) return {anchor.x + aside.x, anchor.y + aside.y};
     }
   }
   return anchor;
 }
 
 void PlanDrawing::WriteLineLabels() {
-  for (LineLabel& line : lineLabels_) {
+  texts_.clear();
+  for (const platform::Rect text : written_) Note(text);
+  for (const LineLabel& line : lineLabels_) {
     const Place at = FreePlace(line);
     canvas_.SetTextColour(line.colour);
-    Labels labels = BeginLabels(line.middle, line.direction);
+    SetLabelFont(line.direction);
+    Labels labels = LabelsOf(line.middle, line.direction, &canvas_);
     line.write(labels, at);
-    line.written.assign(labels.Taken().begin(), labels.Taken().end());
-    onLabelledBeams_ |= line.kind == MemberKind::Beam && !line.written.empty();
+    for (const platform::Rect text : labels.Taken()) Note(text, &line);
+    onLabelledBeams_ |= line.kind == MemberKind::Beam && !labels.Taken().empty();
   }
 }
 

@@ -2,8 +2,10 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
+#include "common/geometry/nearby.h"
 #include "plan/drawing/labels.h"
 #include "plan/engine/bodies.h"
 #include "plan/model/plan_state.h"
@@ -74,10 +76,13 @@ class PlanDrawing {
     Direction direction;
     std::function<void(Labels& labels, Place middle)> write;
     platform::Colour colour;
-    std::vector<platform::Rect> written{};
   };
   void WriteLineLabels();  // over all outlines
   Place FreePlace(const LineLabel& line) const;
+  int TileOf(Place at) const;
+  template <class Visit>
+  void ForTextsAround(Place middle, Visit visit) const;
+  void Note(platform::Rect text, const LineLabel* line = nullptr);
   void WriteConcrete(Labels& labels, Place at, int concreteKind) const;
   void WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy, Mm length = 0,
                    std::optional<Place> formulasAt = {}) const;
@@ -126,10 +131,16 @@ class PlanDrawing {
   const PrintChoice* print_ = nullptr;
   const Formulas formulas_;
   std::vector<Box> columns_;  // into which the corners of slabs reach
+  takeoff::Nearby<Box> nearColumns_;
   platform::Colour textColour_;
   std::vector<LineLabel> lineLabels_;
-  std::vector<platform::Rect> written_;  // texts of all members
-  bool onLabelledBeams_ = false;         // the walls
+  std::vector<platform::Rect> written_;  // the other texts
+  struct Text {
+    platform::Rect place;
+    const LineLabel* line;  // of which it is one
+  };
+  std::unordered_map<int, std::vector<Text>> texts_;  // all, by the tile of the plan in which they stand
+  bool onLabelledBeams_ = false;                      // the walls
 };
 
 }  // namespace plan

@@ -32,8 +32,9 @@ std::vector<Point> PlanDrawing::NotchedRectangle(Box slab) const {
                  {slab.high, {-1, -1}, false}};
   for (const auto& [corner, inward, alongX] : corners) {
     const Point plain{inward.x > 0 ? clear.low.x : clear.high.x, inward.y > 0 ? clear.low.y : clear.high.y};
-    const auto column = std::ranges::find_if(columns_, [&](const Box& column) { return Holds(column, corner); });
-    if (column == columns_.end()) {
+    const auto near = nearColumns_.At(corner);
+    const auto column = std::ranges::find_if(near, [&](const Box& column) { return Holds(column, corner); });
+    if (column == near.end()) {
       outline.push_back(plain);
       continue;
     }

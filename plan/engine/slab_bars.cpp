@@ -48,13 +48,15 @@ std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box
       Add(bars, beam, beam.outline, region);
   });
   LastFirst(storey, storey.continuousFootings, [&](const ContinuousFooting& footing) {
+    if (!Overlap(RectangleOf(footing.baseOutline), region) && !Overlap(RectangleOf(footing.stemOutline), region)) return;
     const StripPart part = PartAtSlab(footing, *storey.sections.Of(footing), band);
     if (part != StripPart::None) Add(bars, footing, part == StripPart::Base ? footing.baseOutline : footing.stemOutline, region);
   });
   LastFirst(storey, storey.walls, [&](const Wall& wall) {
     const bool under =
         !WallFixed::Of(wall.fixedFlags).level;  // within the slab it ends under it, at an edge it rises: whichever came first
-    if (ReachesSlab(wall, under ? Band{band.bottom, band.bottom} : band)) Add(bars, wall, wall.outline, region, under);
+    if (Overlap(RectangleOf(wall.outline), region) && ReachesSlab(wall, under ? Band{band.bottom, band.bottom} : band))
+      Add(bars, wall, wall.outline, region, under);
   });
   return bars;
 }

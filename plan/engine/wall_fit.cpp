@@ -38,29 +38,33 @@ Point Beyond(const Wall& wall, bool atEnd) {  // just outside that end
   return atEnd ? axis.b + step : axis.a - step;
 }
 
-bool Covers(const Wall& wall, Point point, Mm pastEnds) {
+bool IsNear(const Wall& wall, Point point) {
   constexpr Mm kFar = 1000;
-  if (!NearLine(LineOf(wall.axis), point, kFar)) return false;
+  return NearLine(LineOf(wall.axis), point, kFar);
+}
+
+bool Covers(const Wall& wall, Point point, Mm pastEnds) {
   const Outline body = OutlineOf(wall);
   const AxisFrame frame(body.axis);
   const Segment reach = OrderSegmentEnds(ToFrame(frame, body.axis));
   return Holds(Widened({{reach.a.x, body.body.low.y}, {reach.b.x, body.body.high.y}}, pastEnds, kGap), frame.To(point));
 }
 
-// Does the other one stand at that end? It may end at the face of this one.
-bool StandsAt(const Wall& other, const Wall& wall, bool atEnd) {
-  return &other != &wall && Covers(other, Beyond(wall, atEnd), Crosses(other, wall) ? OutlineOf(wall).body.Depth() / 2 + 2 * kGap : 0);
+// Does the other one stand at the end of this one, just outside of which the point lies? It may end at the face of this one.
+bool StandsAt(const StoreyTables& storey, const Wall& other, const Wall& wall, Point beyond) {
+  return &other != &wall && IsNear(other, beyond) && IsStraight(storey, other) &&
+         Covers(other, beyond, Crosses(other, wall) ? OutlineOf(wall).body.Depth() / 2 + 2 * kGap : 0);
 }
 
 bool ColumnAt(const StoreyTables& storey, Point point) {
   return std::ranges::any_of(storey.columns.Used(),
-                             [&](const Column& column) { return storey.sections.Of(column) && Holds(BoxOf(column), point); });
+                             [&](const Column& column) { return Holds(BoxOf(column), point) && storey.sections.Of(column); });
 }
 
 bool IsClosed(const StoreyTables& storey, const Wall& wall, bool atEnd) {
-  return ColumnAt(storey, EndOf(wall, atEnd)) || std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) {
-           return IsStraight(storey, other) && StandsAt(other, wall, atEnd);
-         });
+  const Point beyond = Beyond(wall, atEnd);
+  return ColumnAt(storey, EndOf(wall, atEnd)) ||
+         std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) { return StandsAt(storey, other, wall, beyond); });
 }
 
 void StoreAcross(Wall& wall, Mm thickness) {  // its body, in the middle of its axis
@@ -144,8 +148,9 @@ std::optional<Wall> Joined(const Wall& first, const Wall& second) {
 
 // A column, or a wall that runs through
 bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second) {
+  const Point beyond = Beyond(first, true);
   const auto divides = [&](const Wall& other) {
-    return &other < &first && IsStraight(storey, other) && Crosses(other, first) && StandsAt(other, first, true);
+    return &other < &first && StandsAt(storey, other, first, beyond) && Crosses(other, first);
   };
   return ColumnAt(storey, LineOf(second.axis).a) || std::ranges::any_of(storey.walls.Used(), divides);
 }
@@ -155,7 +160,7 @@ void ForNeighbours(StoreyTables& storey, const Box& area, Visit visit) {
   for (Wall& first : storey.walls.Used()) {
     if (!IsStraight(storey, first) || !Touches(area, first)) continue;
     for (Wall& second : storey.walls.Used()) {
-      if (IsStraight(storey, second) && LineOf(first.axis).b == LineOf(second.axis).a && first.section == second.section &&
+      if (LineOf(first.axis).b == LineOf(second.axis).a && IsStraight(storey, second) && first.section == second.section &&
           !Crosses(first, second) && SideOfLine({LineOf(first.axis).a, LineOf(second.axis).b}, LineOf(first.axis).b) == 0)
         visit(first, second);
     }
@@ -174,9 +179,10 @@ void Cad_Sub::LoosenWalls(const Box& area) {
   for (Wall& wall : storey.walls.Used()) {
     if (!IsStraight(storey, wall) || !Touches(area, wall)) continue;
     for (const bool atEnd : {false, true}) {  // onto the axis of what it meets: once it began and ended at faces
+      const Point beyond = Beyond(wall, atEnd);
       for (const Wall& other : storey.walls.Used()) {
         Point at;
-        if (!IsStraight(storey, other) || !Crosses(other, wall) || ColumnAt(storey, EndOf(wall, atEnd)) || !StandsAt(other, wall, atEnd) ||
+        if (!StandsAt(storey, other, wall, beyond) || !Crosses(other, wall) || ColumnAt(storey, EndOf(wall, atEnd)) ||
             !LineIntersection(LineOf(wall.axis), LineOf(other.axis), at))
           continue;
         wall.axis[atEnd ? 2 : 0] = ToUnits(at.x);
@@ -221,8 +227,9 @@ void Cad_Sub::ReachOverCorners(int number) {
     if (from != (atEnd ? section.end : section.start)) continue;
     Mm reach = from;
     LineSection::Break corner;
+    const Point beyond = Beyond(wall, atEnd);
     for (const Wall& other : storey.walls.Used()) {
-      if (!IsStraight(storey, other) || !StandsAt(other, wall, atEnd)) continue;
+      if (!StandsAt(storey, other, wall, beyond)) continue;
       const int number = storey.walls.SlotOf(other) + 1;
       if (!Crosses(other, wall)) {
         if (corner.code == LineSection::Free) corner = {reach, LineSection::WallBeyond, number};
