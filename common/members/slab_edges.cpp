@@ -52,11 +52,6 @@ bool LiesAlong(const Outline& member, Segment edge) {
          ClipSegmentToQuad(member.quad, edge, kPlanMargin, chord) == Crossing::AlongMember;
 }
 
-Mm ShareOf(const Outline& member, Segment edge) {
-  if (!LiesAlong(member, edge)) return 0;
-  return std::clamp(StretchBeside(edge, member.quad).Length(), 1, std::max(1, RoundHalfUp(SegmentLength(edge) / 2)));
-}
-
 bool InLine(Segment one, Segment other) {
   if (SegmentLength(one) < SegmentLength(other)) std::swap(one, other);
   const AxisFrame frame(one);
@@ -80,15 +75,12 @@ std::vector<Point> CornersAtFaces(std::span<const Point> corners, std::span<cons
   for (std::size_t i = 0; i < count && !members.empty(); ++i) {
     const std::size_t next = (i + 1) % count, before = (i + count - 1) % count, beyond = (i + 2) % count;
     const Segment edge = OrderSegmentEnds({corners[i], corners[next]});
-    Mm most = 0;
-    const Outline* member = nullptr;
-    for (const Outline* one : members) {
-      if (const Mm share = ShareOf(*one, edge); share > most) most = share, member = one;
-    }
-    if (!member) continue;
+    const auto found = MemberAlong(members, edge, [&](const Outline* one) { return LiesAlong(*one, edge) ? one : nullptr; });
+    if (found == members.end()) continue;
 
-    const auto& [leftStart, rightStart, rightEnd, leftEnd] = member->quad;
-    const bool ordered = OrderSegmentEnds(member->axis) == member->axis;
+    const Outline& member = **found;
+    const auto& [leftStart, rightStart, rightEnd, leftEnd] = member.quad;
+    const bool ordered = OrderSegmentEnds(member.axis) == member.axis;
     const Segment face = LiesAtLeft(corners, i) == ordered ? Segment{leftStart, leftEnd} : Segment{rightStart, rightEnd};
     // Along the neighbouring edge; where that runs straight on, square to the face
     const auto move = [&](std::size_t corner, std::size_t neighbour) {

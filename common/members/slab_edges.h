@@ -22,11 +22,23 @@ struct Stretch {  // of an edge, in mm from its first end
 // What of an edge lies beside a body that runs along it. `edge`, here and below: with its ends in order
 Stretch StretchBeside(Segment edge, std::span<const Point> body);
 
-// How much of an edge the member lies along. One that takes at least half of it has it all: where several do, the first one counts.
-Mm ShareOf(const Outline& member, Segment edge);
+// Of the members along an edge the first that takes more than half of it, else the one that takes most; the end when there is none
+template <class Members, class OutlineAlong>  // gives the outline of a member, or null when that doesn't lie along the edge
+auto MemberAlong(const Members& members, Segment edge, OutlineAlong outlineAlong) {
+  const double half = SegmentLength(edge) / 2;
+  Mm most = 0;
+  auto found = members.end();
+  for (auto member = members.begin(); member != members.end() && most <= half; ++member) {
+    const Outline* outline = outlineAlong(*member);
+    if (!outline) continue;
+    const Mm share = std::max(StretchBeside(edge, outline->quad).Length(), 1);
+    if (share > most) most = share, found = member;
+  }
+  return found;
+}
 
-// The corners after each edge has moved to the inner face of the member that lies along most of it. `members`: those whose
-// level band meets the slab's, in the order of the search. A corner never leaves the slab's box by more than `reach`.
+// The corners after each edge has moved to the inner face of the member along it. `members`: those whose level band meets the
+// slab's, in the order of the search. A corner never leaves the slab's box by more than `reach`.
 std::vector<Point> CornersAtFaces(std::span<const Point> corners, std::span<const Outline* const> members, Mm reach);
 
 bool LiesAlong(const Outline& member, Segment edge);

@@ -145,15 +145,13 @@ void Builder::FindCarriers() {
   std::array<bool, 4> found{};
   for (std::size_t i = 0; i < count_; ++i) {
     const Segment edge = OrderSegmentEnds(EdgeAt(i));
-    Mm most = 0;
-    for (const Carrier& carrier : carriers) {
-      const Mm share = Rectangle() && !LiesAt(*carrier.outline, edge) ? 0 : ShareOf(*carrier.outline, edge);
-      if (share <= most) continue;
-      most = share;
-      found[i] = true;
-      panel_.edges[i] = {0, carrier.width, ConditionAt(slab_, carrier)};
-      rate_[i] = carrier.rate;
-    }
+    const auto carrier = MemberAlong(carriers, edge, [&](const Carrier& one) {
+      return (Rectangle() ? LiesAt(*one.outline, edge) : LiesAlong(*one.outline, edge)) ? one.outline : nullptr;
+    });
+    found[i] = carrier != carriers.end();
+    if (!found[i]) continue;
+    panel_.edges[i] = {0, carrier->width, ConditionAt(slab_, *carrier)};
+    rate_[i] = carrier->rate;
   }
   const bool all = std::ranges::count(found, true) == static_cast<std::ptrdiff_t>(count_);
   for (std::size_t i = 0; i < count_; ++i) {
@@ -182,11 +180,13 @@ void Builder::JoinEqualSlabs(const Nearby<Place>& all) {  // their bars run on, 
   const BendLimit limit = BendLimitOf(spec_, BendRules::kLevelStep);
   for (const Place& other : all.At(place_.box)) {
     if (other.slab == &slab_ || other.slab->record->section != slab_.record->section || other.slab->shape == MemberShape::Arc) continue;
+    if (!OverlapOrTouch(other.box, place_.box)) continue;
     for (std::size_t i = 0; i < count_; ++i) {
       Edge& edge = panel_.edges[i];
-      if ((!Rectangle() && edge.carrier != 0) || !BarRunsOn(limit, edge.carrier, slab_.top - other.slab->top)) continue;
+      const Segment own = place_.EdgeAt(i);
       for (std::size_t j = 0; j < other.Edges(); ++j) {
-        if (other.EdgeAt(j) == place_.EdgeAt(i)) edge.condition = kGoesOn;
+        if (own == other.EdgeAt(j) && (Rectangle() || edge.carrier == 0) && BarRunsOn(limit, edge.carrier, slab_.top - other.slab->top))
+          edge.condition = kGoesOn;
       }
     }
   }
