@@ -126,6 +126,13 @@ TEST_F(Items, LevelsAreChangedInARegion) {
 TEST_F(Items, ALevelBetweenThePlansUnitsDoublesNoMember) {
   TypeKeys(bench, "[F2][F5][F2]-52\n\n→\n1\n\n\n←\n1\n\n");
   EXPECT_EQ(std::tuple(State().currentLevel, Now().beams.used), std::tuple(-50, 1));
+  TypeKeys(bench, "[F1]");  // arcs
+  for (int time = 0; time < 2; ++time) {
+    bench.Pass(100);
+    State().marker = {0, 5000};
+    TypeKeys(bench, "\n2003→\n1\n\n1000\n");
+    EXPECT_EQ(Now().beams.used, 2);
+  }
   TypeKeys(bench, "[Esc][F1]↓\n[F2][F7][F2]-3\n");
   EXPECT_EQ(bench.Boxes(), "ERROR !: 基礎深さは、マイナスの値で入力して下さい\n");
 }

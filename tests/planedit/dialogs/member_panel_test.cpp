@@ -261,6 +261,15 @@ TEST_F(SectionPrograms, ANewSectionIsOfferedAtOnce) {
   EXPECT_EQ(Told(), "201=1 ");
   EXPECT_EQ(placement.section, 2);
   EXPECT_EQ(bench.Started(), "close 断面登録（大梁・片持梁の登録） 『テスト』\n");
+
+  Place({{0, 3000}, {6000, 3000}}, kSmallBeam);
+  Cad_7& open = OpenAt(MemberKind::Beam, 22, {{0, 3000}, {6000, 3000}});
+  EXPECT_EQ(open.Text(201), "  4.0");
+  now().sections.girders.push_back(BeamSection(500, 900));
+  Register(open, 0x10001, 3);
+  EXPECT_EQ(open.Text(201), "  5.0") << "the same small beam, behind one more girder";
+  Keys("\n\n");
+  EXPECT_EQ(std::pair(placement.family, placement.section), std::pair(+kSmallBeam, 1));
 }
 
 TEST_F(SectionPrograms, ChangedSectionsAreCarriedIntoTheStorey) {
