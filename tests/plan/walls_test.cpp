@@ -77,6 +77,15 @@ TEST_F(Walls, AWallFillsItsPanelUnderTheGirder) {
   EXPECT_EQ(Of(now().walls[0].axis), (Words4{0, 0, 1200, 0}));
 }
 
+TEST_F(Walls, AGirderThatEndsAtTheNextBayCoversNoWallThere) {
+  Place({{0, 0}, {6000, 0}});
+  Place({{6000, 0}, {6000, 5000}});
+  cad.RecalculateStorey();
+  ASSERT_EQ(Of(now().beams[0].outline)[2], 6200 / 5) << "the corner is its own";
+  PickWall({{6000, 0}, {12000, 0}});
+  EXPECT_EQ(now().walls[0].height, 3000 / 5);
+}
+
 TEST_F(Walls, WallsThatMeetShareNothingWhateverComesGoesOrChanges) {
   const auto lengths = [&] {
     std::vector<Mm> found;
