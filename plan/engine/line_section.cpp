@@ -16,7 +16,8 @@ struct Meeting {
 
 class Builder {
  public:
-  Builder(PlanState& state, Segment line) : state_(state), section_(state.section), frame_(line) {}
+  Builder(PlanState& state, Segment line)
+      : state_(state), section_(state.section), frame_(line), reach_(Widened(BoxBetween(line.a, line.b), kRounding, kRounding)) {}
 
   void AddColumns();
   void AddWalls(SectionScope scope);
@@ -24,7 +25,10 @@ class Builder {
   void LimitPanels();
 
  private:
+  static constexpr Mm kRounding = 10;  // of what lies obliquely
   bool Arc() const { return section_.shape == MemberShape::Arc; }
+  bool IsFar(const Box& body) const { return !Arc() && Apart(body, reach_); }
+  bool IsFar(const I32 (&axis)[4], const I32 (&outline)[4]) const;  // most are: it spares their corners
   Meeting CrossingOnLine(const MemberQuad& outline) const;
   Meeting Along(Segment axis, const MemberQuad& outline) const;  // of a beam or wall that may run with the line
   void Add(Item::Kind kind, int slot, Meeting meeting);
@@ -39,7 +43,15 @@ class Builder {
   PlanState& state_;
   LineSection& section_;
   const AxisFrame frame_;
+  const Box reach_;  // of the line
 };
+
+bool Builder::IsFar(const I32 (&axis)[4], const I32 (&outline)[4]) const {
+  constexpr Mm kWidest = 5000;  // beside the axis
+  const bool oblique = axis[0] != axis[2] && axis[1] != axis[3];
+  const auto [a, b] = LineOf(oblique ? axis : outline);
+  return IsFar(Widened(BoxBetween(a, b), oblique ? kWidest : 0, oblique ? kWidest : 0));
+}
 
 Meeting Builder::CrossingOnLine(const MemberQuad& outline) const {
   const LineCrossing crossing = LineCrossesOutline(outline, section_.line);
@@ -58,7 +70,7 @@ Meeting Builder::Along(Segment axis, const MemberQuad& outline) const {
 void Builder::AddColumns() {
   const ColumnTable& columns = state_.now.columns;
   for (int slot = columns.used - 1; slot >= 0; --slot) {
-    if (!state_.now.sections.Of(columns[slot])) continue;
+    if (IsFar(BoxOf(columns[slot])) || !state_.now.sections.Of(columns[slot])) continue;
     if (const Meeting meeting = CrossingOnLine(CornersOf(BoxOf(columns[slot])))) {
       section_.InsertBreak(LineSection::Column, slot + 1, meeting.entry, meeting.exit);
     }
@@ -70,7 +82,9 @@ void Builder::AddWalls(SectionScope scope) {
   const auto each = [&](auto add) {
     for (const Wall& wall : walls.Used()) {
       const int number = walls.SlotOf(wall) + 1;
-      if ((scope.fitted != 0 && number >= scope.fitted) || !state_.now.sections.Of(wall) || ShapeOf(wall) != section_.shape) continue;
+      if ((scope.fitted != 0 && number >= scope.fitted) || ShapeOf(wall) != section_.shape || IsFar(wall.axis, wall.outline) ||
+          !state_.now.sections.Of(wall))
+        continue;
       const Outline body = OutlineOf(wall);
       if (const Meeting meeting = Along(body.axis, body.quad)) add(number, meeting);
     }
@@ -95,8 +109,8 @@ void Builder::Add(Item::Kind kind, int slot, Meeting meeting) {
 void Builder::AddBeams(const StoreyTables& storey, Item::Kind kind) {
   for (int slot = storey.beams.used - 1; slot >= 0; --slot) {
     const Beam& beam = storey.beams[slot];
+    if (ShapeOf(beam) != section_.shape || IsFar(beam.axis, beam.outline) || !storey.sections.Of(beam)) continue;
     const Outline body = OutlineOf(beam);
-    if (!storey.sections.Of(beam) || ShapeOf(beam) != section_.shape) continue;
     const Meeting meeting = Along(body.axis, body.quad);
     if (!meeting) continue;
     Add(kind, slot, meeting);
@@ -111,7 +125,10 @@ void Builder::AddBeams(const StoreyTables& storey, Item::Kind kind) {
 void Builder::AddSlabs(const StoreyTables& storey, Item::Kind kind) {
   for (int slot = storey.slabs.used - 1; slot >= 0; --slot) {
     const Slab& slab = storey.slabs[slot];
-    if (!storey.sections.Of(slab) || Arc() != (ShapeOf(slab) == MemberShape::Arc)) continue;
+    const Segment first = LineOf(slab.reference), rest = LineOf(slab.outline);
+    if (Arc() != (ShapeOf(slab) == MemberShape::Arc) || IsFar(BoxOf(std::array{first.a, first.b, rest.a, rest.b})) ||
+        !storey.sections.Of(slab))
+      continue;
     std::vector<Point> corners = PickedCorners(slab);
     Meeting meeting;
     if (Arc()) {
@@ -139,7 +156,9 @@ void Builder::AddFootings(const StoreyTables& storey) {
     const ContinuousFooting& footing = storey.continuousFootings[slot];
     const auto* section = storey.sections.Of(footing);
     if (!section) continue;
-    const Meeting meeting = CrossingOnLine((FootingSideCase(*section) == kBaseOnly ? BaseOutline(footing) : StemOutline(footing)).quad);
+    const bool onlyBase = FootingSideCase(*section) == kBaseOnly;
+    if (IsFar(footing.axis, onlyBase ? footing.baseOutline : footing.stemOutline)) continue;
+    const Meeting meeting = CrossingOnLine((onlyBase ? BaseOutline(footing) : StemOutline(footing)).quad);
     if (meeting.code != LineSection::WallAlong) continue;
     Add(Item::LowerFooting, slot, meeting);
     section_.floorLevel = std::min(section_.floorLevel, ToMm(footing.level));
