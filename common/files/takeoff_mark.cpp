@@ -79,8 +79,10 @@ Le<long long> BuildoutSources(Folder folder) {
 }
 
 std::string FaultOfBuildoutLines(Folder folder) {
+  const std::string name = PathOf(folder, kBuildoutSources);
+  if (!platform::Exists(name)) return {};
   Le<long long> tallied{};
-  const bool noted = platform::File::ReadOnly(PathOf(folder, kBuildoutSources)).Read(0, BytesOf(tallied)) == sizeof tallied;
-  if (!noted || +tallied == +BuildoutSources(folder)) return {};
+  platform::File::ReadOnly(name).Read(0, BytesOf(tallied));
+  if (+tallied == +BuildoutSources(folder)) return {};
   return "ふかしが、拾い出しの後で変更されています。\n\n拾い出しをやり直して下さい。";
 }
