@@ -75,6 +75,7 @@ class Cad_Sub {
   Point BreakEndPosition(int atBreak, Point end, Segment axis) const;  // where a wall ends at what stands there
   void TrimOpenings(int wall, Mm length, Mm height);
   void EndsFollow(const Wall& wall);  // it comes from elsewhere: the fit frees and closes its ends as what stands there tells
+  void EndsFollow(const Wall& wall, bool startClosed, bool endClosed);  // where they were taken to be otherwise than they are
   static int HeightClass(Mm height);
 
   // Build-out of members

@@ -83,7 +83,9 @@ void Cad_Sub::StorePanelWalls(int number, Record record) {
       record.fixed.length = record.fixed.height = false;
       TakeEnds(state_, panel, record);
     }
-    StoreInPanel(panel, record, number != 0 ? number : state_.now.walls.used + 1);
+    const int used = state_.now.walls.used, slot = number != 0 ? number : used + 1;
+    if (StoreInPanel(panel, record, slot) && slot > used)  // the section does not show one in line that ends just there
+      EndsFollow(state_.now.walls[slot - 1], !section.IsFreeBefore(panel), !section.IsFreeAfter(panel));
   }
 }
 

@@ -174,6 +174,11 @@ void Cad_Sub::EndsFollow(const Wall& wall) {
     for (const bool closed : {false, true}) wallEnds_.push_back({Beyond(wall, atEnd), closed});
 }
 
+void Cad_Sub::EndsFollow(const Wall& wall, bool startClosed, bool endClosed) {
+  wallEnds_.push_back({Beyond(wall, false), startClosed});
+  wallEnds_.push_back({Beyond(wall, true), endClosed});
+}
+
 void Cad_Sub::LoosenWalls(const Box& area) {
   StoreyTables& storey = state_.now;
   for (Wall& wall : storey.walls.Used()) {

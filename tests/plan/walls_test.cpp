@@ -117,6 +117,19 @@ TEST_F(Walls, WallsThatMeetShareNothingWhateverComesGoesOrChanges) {
   EXPECT_EQ(OpeningAt(now().walls[0], 0).x, 5000);
 }
 
+TEST_F(Walls, WallsInLineThatJustTouchHaveNoFreeEndsThere) {
+  for (const Mm x : {0, 3000}) {
+    const Segment line{{x, 0}, {x + 3000, 0}};
+    cad.Refitted(BoxBetween(line.a, line.b), [&] { PickWall(line); });
+  }
+  const auto freeEnds = [&](int wall) {
+    const WallFormwork formwork = WallFormwork::Of(now().walls[wall].formwork);
+    return std::pair(formwork[WallFace::Start], formwork[WallFace::End]);
+  };
+  EXPECT_EQ(freeEnds(0), std::pair(1, 0));
+  EXPECT_EQ(freeEnds(1), std::pair(0, 1));
+}
+
 TEST_F(Walls, AWallOfAnEnteredLengthDoesNotGrowToTheNextColumn) {
   for (const Mm x : {0, 6000}) AddColumn(x, 0);
   PickWall({{0, 0}, {6000, 0}});

@@ -130,7 +130,13 @@ void WallLine::StorePart(const Record& part, const Wall& whole, int number, std:
 
 bool WallLine::Register(int division, const Record& wall) {
   if (!HasRoom(division, 1)) return false;
-  Store(wall, WallIn(division) != 0 ? WallIn(division) : NewSlot(), Division(division).end);
+  const LineSection::Panel panel = Division(division);
+  if (const int number = WallIn(division)) return Store(wall, number, panel.end), true;
+  Refitted([&] {
+    const int number = NewSlot();
+    Store(wall, number, panel.end);
+    engine_.EndsFollow(state_.now.walls[number - 1], !section_.IsFreeBefore(panel), !section_.IsFreeAfter(panel));
+  });
   return true;
 }
 

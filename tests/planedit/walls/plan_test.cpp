@@ -167,6 +167,18 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST_F(WallsOnThePlan, TheBarsOfACornerAreLaidOnce) {
+  project.Spec([](EstimationSpec& spec) { spec.wall.crossingSingle[WallRules::kCorner] = 416; });
+  StartWithWalls();
+  Keys("→2000→2000↑");
+  for (const char* side : {"3000→", "2000↑"}) Keys(Format("\n%s\n\n1\n1\n[F10][F10]", side));
+  ASSERT_EQ(Walls().used, 2);
+  End();
+  TakeOff();
+  const std::vector<std::string> rows = project.Rows();
+  EXPECT_EQ(std::ranges::count_if(rows, [](const std::string& row) { return row.find("|3:1*4*(3500+") != row.npos; }), 1);
+}
+
 TEST_F(WallsOnThePlan, AnEnteredLengthOutlastsTheWallsThatCrossItsEnds) {
   StartWithWalls();
   Keys("1000→1000↑\n4000↑\n\n1\n1\n[F10][F10]4000→\n4000↓\n\n1\n1\n[F10][F10]");
