@@ -2,6 +2,7 @@
 
 #include "common/members/slab_edges.h"
 #include "common/records/wall_words.h"
+#include "plan/model/line_section.h"
 
 namespace plan {
 
@@ -37,8 +38,11 @@ Mm SlabBar::SharedWith(const Box& panel) const {
 }
 
 bool SlabBar::Cuts(const Box& panel, const Box& region) const {
-  if (box.low.*across >= panel.high.*across || box.high.*across <= panel.low.*across || SharedWith(panel) < kLeastPanel) return false;
-  return !under || box.low.*across <= region.low.*across || box.high.*across >= region.high.*across;
+  if (box.low.*across >= panel.high.*across || box.high.*across <= panel.low.*across) return false;
+  const Mm shared = SharedWith(panel);
+  if (shared < kLeastPanel) return false;
+  const bool atEdge = box.low.*across <= region.low.*across || box.high.*across >= region.high.*across;
+  return atEdge ? !IsOnlyOverhang(shared, panel.high.*along - panel.low.*along) : !under;  // there it may only reach round a corner
 }
 
 std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box& region) {

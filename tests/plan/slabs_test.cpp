@@ -101,6 +101,15 @@ TEST_F(Slabs, ABayEndsAtItsOwnGirdersAlsoWhenItIsSetWithTheNextOne) {
   EXPECT_EQ(Rects(), (Rectangles{{{0, 200, 5800, 4800}, {0, 0, 6000, 5000}}, {{0, 5200, 5750, 9800}, {0, 5000, 6000, 10000}}}));
 }
 
+TEST_F(Slabs, AGirderRoundTheCornerOfASlabDoesNotBoundIt) {
+  Place({{6000, 5000}, {12000, 5000}});
+  Place({{6000, 0}, {6000, 5000}});
+  cad.RecalculateStorey();
+  ASSERT_EQ(Of(now().beams[0].outline)[0], 5800 / 5) << "the corner is its own";
+  cad.PlaceSlabsInRegion(Region({0, 5000}, {6000, 10000}));
+  EXPECT_EQ(Rects(), (Rectangles{{{0, 5000, 6000, 10000}, {0, 5000, 6000, 10000}}}));
+}
+
 TEST_F(Slabs, WhatIsSetTakesThePlaceOfWhatItCovers) {
   const Words4 whole{200, 200, 5800, 5800}, left{200, 200, 2875, 5800}, right{3125, 200, 5800, 5800};
   const auto bodies = [&] {
