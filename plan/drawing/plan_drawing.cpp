@@ -217,7 +217,8 @@ PlanDrawing::Place PlanDrawing::FreePlace(const LineLabel& line) const {
                : platform::Rect{way.left - farthest, way.top, way.right + farthest, way.bottom};
   others.clear();
   ForTextsAround(line.middle, [&](const Text& text) {
-    if (Overprint({&way, 1}, {}, {&text.place, 1})) others.push_back(text.place);
+    const auto& [left, top, right, bottom] = text.place;
+    if (left < way.right && right > way.left && top < way.bottom && bottom > way.top) others.push_back(text.place);
   });
   for (int by = 0; by <= farthest; by += metrics_.cell) {
     for (const int along : {by, -by}) {
