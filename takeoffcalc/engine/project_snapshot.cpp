@@ -1,5 +1,6 @@
 #include "takeoffcalc/engine/project_snapshot.h"
 
+#include <algorithm>
 #include <array>
 #include <tuple>
 
@@ -62,7 +63,7 @@ struct ProjectSnapshot::Core {
     failed = !ReadKeyPlan(owner, folder, plan, limits) || !ReadSpecFile(owner, folder, spec) || !ReadFittingTable(owner, folder, fittings);
     ApplySpecDefaults(spec);
     std::apply([&](auto&... kinds) { (Read(kinds), ...); }, members);
-    for (std::size_t family = 0; family < Families; ++family) Read(kSectionFiles[family].name, sections[family]);
+    for (std::size_t family = 0; family < Families; ++family) Read(static_cast<Sections>(family));
   }
 
   platform::File Open(const char* name) {
@@ -82,13 +83,17 @@ struct ProjectSnapshot::Core {
     }
   }
 
-  void Read(const char* name, std::vector<std::byte>& whole) {
-    platform::File file = Open(name);
+  void Read(Sections family) {  // up to the last that is in use, which in a low building is a small part
+    const SectionFile& kind = kSectionFiles[family];
+    platform::File file = Open(kind.name);
     if (!file) return;
-    whole.resize(static_cast<std::size_t>(file.Size()));
-    failed = file.Read(0, whole) < whole.size();
-    if (failed) ShowFileError(owner, name, FileFault::Read);
+    const long long below = kind.perStorey ? 1LL * ::Storeys(plan) * BlockSize(family) : 0;
+    std::vector<std::byte>& used = sections[family];
+    used.resize(static_cast<std::size_t>(std::clamp((below + plan.nextSection[family] - 1) * kind.recordSize, 0LL, file.Size())));
+    failed = file.Read(0, used) < used.size();
+    if (failed) ShowFileError(owner, kind.name, FileFault::Read);
   }
+  int BlockSize(Sections family) const { return family == Columns ? limits.columnSections : limits.girderSections; }
 
   template <class R>
   const R* Record(Sections family, int record) const {
@@ -101,8 +106,7 @@ struct ProjectSnapshot::Core {
   const R* Section(Sections family, int section, int storey) const {
     if (section < 1 || section >= plan.nextSection[family] || storey < 1 || storey > ::Storeys(plan) + 1) return nullptr;
     const R* const first = Record<R>(family, section);
-    const int blockSize = family == Columns ? limits.columnSections : limits.girderSections;
-    const R* const own = kSectionFiles[family].perStorey ? Record<R>(family, SectionRecord(storey - 1, blockSize, section)) : first;
+    const R* const own = kSectionFiles[family].perStorey ? Record<R>(family, SectionRecord(storey - 1, BlockSize(family), section)) : first;
     return own && !first->name.view().empty() ? own : nullptr;
   }
 };

@@ -10,10 +10,10 @@ namespace engine {
 
 bool ClearResults(Owner owner, Folder folder, bool concrete) {
   constexpr std::size_t kGrandTally = 3057600, kStoreys = 51;
+  static const std::vector<std::byte> zeros(kGrandTally);  // for the largest file, and for the next take-off
   const auto clear = [&](const char* name, std::size_t size, const char* shown) {
-    const std::vector<std::byte> zeros(size);
     platform::File file = platform::File::New(PathOf(folder, name));
-    if (file && file.Write(0, zeros)) return true;
+    if (file && file.Write(0, std::span(zeros).first(size))) return true;
     platform::Box(owner, Format("%s CLEAR ERROR !", shown), "ERROR !");
     return false;
   };
