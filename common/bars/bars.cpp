@@ -106,9 +106,7 @@ void MergeBarRows(std::vector<BarPart>& bars, std::size_t from, int stockFromSiz
     while (into < end && !Merged(bars[into], bars[i], stockFromSize)) ++into;
     if (into == end) bars[end++] = bars[i];
   }
-  if (end == bars.size()) return;
   bars.resize(end);
-  MergeBarRows(bars, from, stockFromSize);  // the pairs that were made can be alike
 }
 
 void MergeTrailingBarRows(std::vector<BarPart>& bars) {

@@ -279,6 +279,11 @@ void MainBars::AddWebBars() {
   Add(ZonesOf(BeamBar::kWeb, false, [&](std::size_t at) -> const BarWord& { return span_.beam->section->webBars[at]; }), false);
 }
 
+void Merge(const BeamBars& beam, std::vector<BarPart>& rows, std::size_t first) {
+  MergeBarRows(rows, first, beam.stockFromSize);
+  if (beam.list == BarList::Cut) MergeBarRows(rows, first, beam.stockFromSize);  // the pairs of end bars of several layers
+}
+
 bool SameWord(const BarWord& a, const BarWord& b) { return a.bars == b.bars && a.group == b.group; }
 
 }  // namespace
@@ -309,14 +314,14 @@ void AddMainBars(const BeamBars& beam, std::vector<BarPart>& rows) {
   MainBars bars(beam, rows);
   bars.AddLayers(&BeamSectionRecord::mainBars, false);
   if (beam.withPostcast) bars.AddLayers(&BeamSectionRecord::postcastMainBars, false);
-  MergeBarRows(rows, first, beam.stockFromSize);
+  Merge(beam, rows, first);
   bars.AddWebBars();
 }
 
 void AddPostcastBars(const BeamBars& beam, std::vector<BarPart>& rows) {
   const std::size_t first = rows.size();
   MainBars(beam, rows).AddLayers(&BeamSectionRecord::postcastMainBars, true);
-  MergeBarRows(rows, first, beam.stockFromSize);
+  Merge(beam, rows, first);
 }
 
 }  // namespace takeoff

@@ -239,7 +239,7 @@ void Bars::AddMiddleStrip() {
 std::vector<BarPart> Bars::Rows() {
   AddAlike();
   if (endZone_ != 0) AddMiddleStrip();
-  MergeBarRows(rows_, 0, StockFromSize(e_.options));
+  for (int pass = 0; pass < 2; ++pass) MergeBarRows(rows_, 0, StockFromSize(e_.options));  // then the pairs of both layers
   return std::move(rows_);
 }
 

@@ -38,7 +38,7 @@ void AddSets(TakeoffEngineState& e, const BarLayer& layer, const std::vector<Cou
         {IsWelded(e.spec, WeldLimit::General, 0, set.diameter), RuleLength(e, e.spec.slab.lap, set.diameter, true), LapRounding::Nearest},
         rows);
   }
-  MergeBarRows(rows, 0, StockFromSize(e.options));
+  for (int pass = 0; pass < 2; ++pass) MergeBarRows(rows, 0, StockFromSize(e.options));  // as in slabs
   e.rows.bars.insert(e.rows.bars.end(), rows.begin(), rows.end());
 }
 

@@ -73,14 +73,13 @@ TEST(BarRows, SplicesAreLapsOrWelds) {
 }
 
 TEST(BarRows, EqualRowsBecomeOne) {
-  std::vector<BarPart> bars{Bars(3, 1, 900, 7),     Bars(3, 2, 1500, 4, 5), Bars(0, 0, 0, 0),
-                            Bars(3, 2, 1500, 4, 9), Bars(3, 2, 1500, 2, 6), Bars(4, 2, 1500, 4, 9),
-                            Bars(3, 2, 1500, 1, 6), Bars(3, 2, 1500, 1, 5), Bars(3, 2, 1500, 1, 9)};
+  std::vector<BarPart> bars{Bars(3, 1, 900, 7),     Bars(3, 2, 1500, 4, 5), Bars(0, 0, 0, 0),      Bars(3, 2, 1500, 4, 9),
+                            Bars(3, 2, 1500, 2, 6), Bars(4, 2, 1500, 4, 9), Bars(3, 2, 1500, 1, 6)};
   MergeBarRows(bars, 1, 0);
   ASSERT_EQ(bars.size(), 4u);
   EXPECT_EQ(bars[1].positionCode, 101);
-  EXPECT_EQ(bars[1].perMember, 10);  // of two layers
-  EXPECT_EQ(bars[1].metres, 30.0);
+  EXPECT_EQ(bars[1].perMember, 8);
+  EXPECT_EQ(bars[1].metres, 24.0);
   EXPECT_EQ(bars[2].perMember, 3);  // 6 and 6; 6 and 9 stay apart
 
   std::vector<BarPart> trailing{Bars(3, 1, 900, 7), Bars(3, 1, 900, 2), Bars(3, 1, 900, 1)};
