@@ -279,7 +279,7 @@ void Cad_Sub::FitWall(int number, LostOpenings& lost) {
   };
   const bool otherEnds = straight && (changed(false) || changed(true));
   const Mm start = straight ? OutlineOf(before).body.low.x : 0, reach = start + whole.length;
-  const LineSection all = section;
+  LineSection all = section;
   std::vector<Wall> pieces;
   for (const LineSection::Panel& panel : all.panels) {
     const Mm from = straight ? all.StartOf(panel.end) : 0, to = all.breaks[panel.end].at;
@@ -298,6 +298,7 @@ void Cad_Sub::FitWall(int number, LostOpenings& lost) {
       walls[slot].supplement = before.supplement;
       LeaveFixedLines(walls[slot]);
       ForgetMemberNumbers();
+      for (LineSection::Break& at : all.breaks) at.member += at.code != LineSection::Column && at.member > slot;  // those behind it
     }
     WallEditRecord piece = whole;
     piece.axis = all.line;

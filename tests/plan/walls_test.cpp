@@ -117,6 +117,15 @@ TEST_F(Walls, WallsThatMeetShareNothingWhateverComesGoesOrChanges) {
   EXPECT_EQ(OpeningAt(now().walls[0], 0).x, 5000);
 }
 
+TEST_F(Walls, AColumnDividesAWallThatHasItsCornerWithALaterOne) {
+  for (const Segment line : {Segment{{0, 0}, {12000, 0}}, {{6000, 0}, {6000, 5000}}, {{12000, 0}, {12000, 5000}}})
+    cad.Refitted(BoxBetween(line.a, line.b), [&] { PickWall(line); });
+  cad.Refitted({{6000, 0}, {6000, 0}}, [&] { AddColumn(6000, 0); });
+  std::vector<std::pair<int, int>> walls;
+  for (const Wall& wall : now().walls.Used()) walls.push_back({wall.axis[0] * 5, ToMm(wall.length)});
+  EXPECT_EQ(walls, (std::vector<std::pair<int, int>>{{0, 5700}, {6000, 5790}, {6000, 4700}, {12000, 4910}}));
+}
+
 TEST_F(Walls, WallsInLineThatJustTouchHaveNoFreeEndsThere) {
   for (const Mm x : {0, 3000}) {
     const Segment line{{x, 0}, {x + 3000, 0}};
