@@ -162,3 +162,6 @@ room_bench(detail_list USES tallyprint/reports takeoffcalc/engine)
 
 add_subdirectory(tests/road)
 room_bench(planedit USES planedit/window takeoffcalc/engine)
+
+# They would keep the others waiting at the end, so they begin first
+set_tests_properties(gridedit_files project tallyprint_reports PROPERTIES COST 1)
