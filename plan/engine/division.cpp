@@ -253,9 +253,10 @@ bool Division::IsHeld(Part part, int end) const {
   const Point point = end == 0 ? line_.axis.a : line_.axis.b;
   if (PointOnSupport(storey_, point, part, line_.band)) return true;
   return std::ranges::any_of(near_, [&](const LineBody* other) {
-    if (Parallel(line_, *other)) {  // it goes on there
+    if (Parallel(line_, *other)) {  // another one like it goes on there
       const Mm a = line_.frame.To(other->axis.a).x, b = line_.frame.To(other->axis.b).x, at = line_.frame.To(point).x;
-      return InLine(line_, *other) && std::min(a, b) <= at + kTouch && std::max(a, b) >= at - kTouch;
+      const bool alike = other->footing == line_.footing && other->faces[static_cast<int>(part)];
+      return alike && InLine(line_, *other) && std::min(a, b) <= at + kTouch && std::max(a, b) >= at - kTouch;
     }
     const std::optional<Faces> faces = FacesMet(*other, part);
     return faces && MeetingOf(line_, *other, *faces).ends[end] && MeetingOf(*other, line_, *line_.faces[static_cast<int>(part)]);

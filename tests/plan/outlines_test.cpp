@@ -74,6 +74,9 @@ TEST_F(Recalculation, ABaseProjectsAtAFreeEndByItsNewWidth) {
     request.projectBase = true;
     cad.PlaceLineMember(request);
   }
+  LinePlacementRequest beam = Line({{0, 0}, {6000, 0}}, kFoundationBeam);
+  beam.level = section.baseThickness + section.stemHeight;  // in its stem
+  cad.PlaceLineMember(beam);
   now().continuousFootings[0].baseOutline[2] = 1250;  // entered: 250 beyond its axis
   section.baseWidth = 1800;
 
