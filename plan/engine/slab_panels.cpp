@@ -82,8 +82,9 @@ auto* InPlaceOf(const Slab& slab, Slabs&& others) {  // nullptr: it shares nothi
 bool HasVoids(const Slab& slab) { return slab.buildoutKind >= SlabOpeningKind::RectangularVoid; }
 bool HasOpenings(const Slab& slab) { return IsBuiltOut(slab) && !HasVoids(slab); }
 
-bool AddOpenings(const Slab& old, Slab& heir) {  // false: they are of another size than its own
-  if (!HasOpenings(old)) return true;
+bool AddOpenings(const Slab& old, Slab& heir) {  // false: they are others than its own
+  if (!IsBuiltOut(old)) return true;
+  if (HasVoids(old) || HasVoids(heir)) return HasVoids(old) && HasVoids(heir);
   const int group = heir.buildoutTallyGroup;
   SlabOpenings added = SlabOpenings::Of(old), own = SlabOpenings::Of(heir);
   const int count = HasOpenings(heir) ? own.count + added.count : added.count;
@@ -96,15 +97,16 @@ bool AddOpenings(const Slab& old, Slab& heir) {  // false: they are of another s
   return true;
 }
 
-void AddHandLines(BuildoutIndexRecord& old, BuildoutIndexRecord& heir) {  // their numbers change places with free ones
+bool AddHandLines(BuildoutIndexRecord& old, BuildoutIndexRecord& heir) {  // their numbers change places with free ones; false: too few
   std::size_t free = kBlockLines;
   for (std::size_t slot = kBlockLines; slot < std::size(old.inUse); ++slot) {
     if (old.inUse[slot] != kInUse) continue;
     while (free < std::size(heir.inUse) && heir.inUse[free] == kInUse) ++free;
-    if (free == std::size(heir.inUse)) return;
+    if (free == std::size(heir.inUse)) return false;
     std::swap(NumberAt(old, slot), NumberAt(heir, free));
     std::swap(old.inUse[slot], heir.inUse[free]);
   }
+  return true;
 }
 
 }  // namespace
@@ -148,9 +150,9 @@ bool HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<S
     const bool lines = HasComputedLines(old.buildout) || HasHandLines(old.buildout);
     Slab* const heir = IsBuiltOut(old) || lines ? InPlaceOf(old, now) : nullptr;
     if (!heir) continue;
-    if (HasOpenings(*heir) || HasComputedLines(heir->buildout) || HasHandLines(heir->buildout)) {  // of another one
+    if ((IsBuiltOut(*heir) && !HasVoids(old)) || HasComputedLines(heir->buildout) || HasHandLines(heir->buildout)) {  // from another one
       all &= AddOpenings(old, *heir);
-      AddHandLines(old.buildout, heir->buildout);
+      all &= AddHandLines(old.buildout, heir->buildout);
       continue;
     }
     copyWords(old, *heir);

@@ -14,7 +14,7 @@ double SharedArea(const Slab& a, const Slab& b);
 
 // Each of the slabs `now` takes over what belongs to the one in whose place it lies: its dummy mark and its voids. Openings and lines
 // have one place, so they go to the slab that takes the most of theirs; the lines that this one had are left in `before`. False: a slab
-// has openings of one size only, others are lost.
+// has openings of one size and so many lines only, others are lost.
 bool HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<Slab> now);
 
 // Two that are alike, as the one that they would be with nothing between them. None: they differ, or do not make a rectangle. Build-outs

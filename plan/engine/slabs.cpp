@@ -113,7 +113,8 @@ Placed Cad_Sub::FillRegion(const Slab& whole) {
 
 void Cad_Sub::HandDown(std::vector<Slab>& before, std::span<Slab> now) {
   if (plan::HandDown(state_.now, before, now)) return;
-  host_.Message("一枚になったスラブには、大きさの違う開口を登録できません。\n\n失われた開口を、入力し直して下さい。", "警告！");
+  host_.Message("一枚になったスラブに、大きさの違う開口や、３０行を超える雑明細は残せません。\n\n失われたものを、入力し直して下さい。",
+                "警告！");
 }
 
 void Cad_Sub::TakeSlabsWithin(int slot) {
