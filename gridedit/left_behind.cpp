@@ -41,7 +41,12 @@ bool Moved(const GridAxis& before, const GridAxis& now) {
 }
 
 bool WallsKeepHeights(Folder folder, const KeyPlan& before, const KeyPlan& now) {
-  return Differ(before.height, now.height, std::min(Storeys(before), Storeys(now))) && HasMembers(folder, kWallFile, now);
+  platform::File file = platform::File::ReadOnly(PathOf(folder, kWallFile.name));
+  for (int storey = 1; file && storey <= std::min(Storeys(before), Storeys(now)); ++storey) {
+    const bool differ = before.height[storey - 1] != now.height[storey - 1];
+    if (differ && ReadStoreyRange(file, storey, kWallFile.Blocks(now), kWallFile.recordSize).InUse() > 0) return true;
+  }
+  return false;
 }
 
 }  // namespace

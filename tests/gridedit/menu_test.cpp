@@ -112,12 +112,13 @@ TEST_F(Program, MoreStoreysKeepWhatWasConfirmed) {
 
 TEST_F(Program, TellsOfTheMembersThatDoNotFollow) {
   folder.Create(1);
-  for (const PlacementFile* kind : {&kWallFile, &kIsolatedFootingFile}) {  // one of each, in the first block
+  for (const PlacementFile* kind : {&kWallFile, &kIsolatedFootingFile}) {  // one of each, on the first floor and in the first layer
     File file = File::Existing(PathOf("project", kind->name));
+    const int place = kind->perLayer ? 0 : kind->recordSize;
     StoreyBlockHeader header{};
-    file.Read(0, BytesOf(header));
+    file.Read(place, BytesOf(header));
     header.lastInUse = +header.first;
-    file.Write(0, BytesOf(header));
+    file.Write(place, BytesOf(header));
   }
   const std::pair<const char*, const char*> cases[] = {
       {"[F1]\n3200\n", "注　意！: 階高が変わりました。"},       {"[F1]\n\n2000\n", "注　意！: 基礎深さが変わりました。"},
@@ -138,6 +139,11 @@ TEST_F(Program, TellsOfTheMembersThatDoNotFollow) {
   Start();
   TypeKeys(bench, "[F3]\n\n\n7000\n[F10][F1][F3]\n2\n\n\n\n");  // more storeys store the spans, too
   EXPECT_TRUE(bench.Boxes().starts_with("注　意！: スパンが変わりました。"));
+  bench.Pass(0);
+  TypeKeys(bench, "\n\n\n3300\n\n\n\n=\n[F10][F10]");
+  bench.Pass(0);
+  EXPECT_EQ(Stored().height[1], 3300 / 5);
+  EXPECT_EQ(bench.Boxes(), "") << "no wall stands in the new storey yet";
 }
 
 TEST_F(Program, ThePrinterHoldsTheMenu) {
