@@ -81,7 +81,7 @@ class WidgetView final : public View {
   void SetFont(const Font& font) override { pane_->SetCells(font); }
   void SetCaption(std::string_view caption) override {
     caption_ = caption;
-    pane_->setWindowTitle(ToQt(caption));
+    pane_->setWindowTitle(caption.empty() ? u" "_qs : ToQt(caption));  // an empty one would be the program's name
     if (pane_->isVisible() && pane_->isWindow()) registration_.SetCaption(caption);
   }
 
