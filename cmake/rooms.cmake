@@ -81,6 +81,7 @@ function(room_tests folder)
   add_executable(test_${target} ${sources})
   target_include_directories(test_${target} PRIVATE ${CMAKE_SOURCE_DIR})
   target_link_libraries(test_${target} PRIVATE suite_options GTest::gtest_main ${uses} ${TESTS_ON})
+  target_compile_options(test_${target} PRIVATE -O0)  # they are compiled more often than they run
   add_test(NAME ${target} COMMAND test_${target})
   set_tests_properties(${target} PROPERTIES TIMEOUT 900 ENVIRONMENT "QT_QPA_PLATFORM=offscreen")
 endfunction()

@@ -80,7 +80,8 @@ Kpl_4::Kpl_4(Dialog& menu, Session& session) : KeyPlanDialog(menu, session, IDD_
 
 void Kpl_4::ShowSpec() {
   const KeyPlan& plan = session_.plan;
-  const int joints = plan.jointSpans, divisor = plan.haunchDivisor;
+  const int divisor = plan.haunchDivisor;
+  const JointSpans joints = JointSpans::Of(plan.jointSpans);
   SetEntry(kThickening, plan.columnThickening ? Format("%5d", int(plan.columnThickening)) : "");
   kind_ = Format("%d", int(plan.foundationKind));
   SetText(kKindName, KindName(kind_));
@@ -89,8 +90,8 @@ void Kpl_4::ShowSpec() {
   Fill(kDivisor, divisors);
   Select(kDivisor, divisor < 3 || divisor > 9 ? 0 : 10 - divisor);
   ShowHaunch();
-  SetEntry(kLower, joints ? Format("%4.1f", (joints >> 16) * 0.1) : " 3.0");
-  SetEntry(kUpper, joints ? Format("%4.1f", (joints & 0xFFFF) * 0.1) : "12.0");
+  SetEntry(kLower, plan.jointSpans ? Format("%4.1f", joints.one * 0.1) : " 3.0");
+  SetEntry(kUpper, plan.jointSpans ? Format("%4.1f", joints.two * 0.1) : "12.0");
   Focus(kKind);  // the thickening can only be read
 }
 
@@ -155,7 +156,7 @@ bool Kpl_4::StoreSpec() {
   plan.haunchDivisor = session_.user.haunchDivisor = line ? 10 - line : 0;
   plan.columnThickening = thickening;
   plan.foundationKind = kind;
-  plan.jointSpans = Tenths(Entry(kLower)) * 0x10000 + Tenths(Entry(kUpper));
+  plan.jointSpans = JointSpans{Tenths(Entry(kLower)), Tenths(Entry(kUpper))}.Word();
   return true;
 }
 

@@ -16,9 +16,9 @@ std::string CrossingBars(int word) {
 void Crossings(const Half& half, const WallRules& wall) {
   std::string first = "　　　　　ダブル壁　", second = "　　　　　　　　　　", single = "　　　　　シングル壁";
   for (const auto crossing : {WallRules::kCorner, WallRules::kTee, WallRules::kCross}) {
-    first += CrossingBars(wall.crossingDouble[crossing][0]);
-    second += CrossingBars(wall.crossingDouble[crossing][1]);
-    single += CrossingBars(wall.crossingSingle[crossing]);
+    first += CrossingBars(wall.crossing.doubled[crossing][0]);
+    second += CrossingBars(wall.crossing.doubled[crossing][1]);
+    single += CrossingBars(wall.crossing.single[crossing]);
   }
   half.Row(17, "　　　　　　　　　　　　Ｌ字型　　Ｔ字型　　十字型");
   half.Row(18, first);

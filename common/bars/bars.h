@@ -4,13 +4,14 @@
 #include <vector>
 
 #include "common/geometry/rounding.h"
+#include "common/records/bar_words.h"
 #include "common/records/settings.h"
 #include "common/records/spec.h"
 
 namespace takeoff {
 
 struct BarPart {                       // one row of the bar list
-  int code = 0;                        // group * 65536 + kind * 100 + size; kind 1 spiral, 2 welded hoop
+  int code = 0;                        // BarCode; kind 1 spiral, 2 welded hoop
   int members = 0;                     // negative: a deduction
   Mm length = 0, end1 = 0, end2 = 0;   // of one bar
   Mm lap = 0;                          // of all its splices
@@ -21,7 +22,7 @@ struct BarPart {                       // one row of the bar list
   bool unequalWelds = false;           // bars of two sizes
   double metres = 0;
   int joints = 0, plates = 0;  // mechanical joints, anchor plates
-  int Size() const { return code % 65536 % 100; }
+  int Size() const { return BarCode::Of(code).size; }
   Mm BarLength() const { return length + end1 + end2 + lap; }
 };
 

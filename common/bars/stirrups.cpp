@@ -18,7 +18,7 @@ std::optional<BarPart> StirrupRow(const EstimationSpec& spec, const StirrupBars&
                                        : FindDiameterIndex(bars.diameter, bars.group, spec);
   if (size == 0 || bars.length == 0) return {};
   BarPart row;
-  row.code = bars.group * 65536 + shape.barKind * 100 + size;
+  row.code = BarCode{bars.group, shape.barKind, size}.Word();
   row.members = members;
   row.length = bars.length;
   row.perMember = shape.countsPieces || bars.pieces == 0 ? count : WithinReach(std::int64_t{count} * bars.pieces);

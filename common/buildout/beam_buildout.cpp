@@ -92,21 +92,20 @@ void Deduct(const BeamBuildout& beam, std::span<const EndingBeam> ending, Buildo
   SetName(line, "-ｿﾉﾀ梁");
 }
 
-constexpr int kPerCount = 100, kPerDiameter = 10000;  // a count is stored before a diameter, a diameter before a pitch
-
 }  // namespace
 
 BeamBuildout::Entered BeamBuildout::Entered::Of(const BeamPlacementRecord& beam) {
-  return {beam.extraMainBars / kPerCount,    beam.extraMainBars % kPerCount, beam.extraStirrups / kPerDiameter,
-          beam.extraStirrups % kPerDiameter, beam.extraWebBars / kPerCount,  beam.extraWebBars % kPerCount,
-          beam.extraTies / kPerDiameter,     beam.extraTies % kPerDiameter,  beam.extraTieCount};
+  const PitchedBar stirrups = PitchedBar::Of(beam.extraStirrups), ties = PitchedBar::Of(beam.extraTies);
+  return {beam.extraMainBars.Count(), beam.extraMainBars.Diameter(), stirrups.diameter, stirrups.pitch,
+          beam.extraWebBars.Count(),  beam.extraWebBars.Diameter(),  ties.diameter,     ties.pitch,
+          beam.extraTieCount};
 }
 
 void BeamBuildout::Entered::StoreIn(BeamPlacementRecord& beam) const {
-  beam.extraMainBars = mainBars * kPerCount + mainBar;
-  beam.extraStirrups = stirrup * kPerDiameter + stirrupPitch;
-  beam.extraWebBars = webBars * kPerCount + webBar;
-  beam.extraTies = tie * kPerDiameter + tiePitch;
+  beam.extraMainBars = BarCount{mainBars, mainBar}.Word();
+  beam.extraStirrups = PitchedBar{stirrup, stirrupPitch}.Word();
+  beam.extraWebBars = BarCount{webBars, webBar}.Word();
+  beam.extraTies = PitchedBar{tie, tiePitch}.Word();
   beam.extraTieCount = ties;
 }
 

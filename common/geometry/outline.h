@@ -25,6 +25,9 @@ Box BoxOf(const ColumnPlacementRecord& column);
 Box BoxOf(const IsolatedFootingPlacementRecord& footing);
 std::vector<Point> PickedCorners(const SlabPlacementRecord& slab);  // of a rectangle two, of an arc the ends of its chord
 
+constexpr Mm kMostOverhang = 500;  // of a member past its axis, where it reaches round a corner to the far face of a crossing one
+constexpr bool IsOnlyOverhang(Mm shared, Mm length) { return shared <= kMostOverhang && 2 * shared < length; }
+
 bool Holds(const Outline& member, Point p);                   // edges included
 Segment CentreLine(const Outline& member);                    // from end to end of the outline, which may lie beside the axis
 inline bool MeetsColumn(const Outline& member, Box column) {  // frames into it, or touches it along a face

@@ -25,14 +25,15 @@ Stretch StretchBeside(Segment edge, std::span<const Point> body);
 // Of the members along an edge the first that takes more than half of it, else the one that takes most; the end when there is none
 template <class Members, class OutlineAlong>  // gives the outline of a member, or null when that doesn't lie along the edge
 auto MemberAlong(const Members& members, Segment edge, OutlineAlong outlineAlong) {
-  const double half = SegmentLength(edge) / 2;
+  const Mm length = RoundHalfUp(SegmentLength(edge));
   Mm most = 0;
   auto found = members.end();
-  for (auto member = members.begin(); member != members.end() && most <= half; ++member) {
+  for (auto member = members.begin(); member != members.end() && 2 * most <= length; ++member) {
     const Outline* outline = outlineAlong(*member);
     if (!outline) continue;
-    const Mm share = std::max(StretchBeside(edge, outline->quad).Length(), 1);
-    if (share > most) most = share, found = member;
+    const Mm share = StretchBeside(edge, outline->quad).Length();
+    if (share > 0 && IsOnlyOverhang(share, length)) continue;  // a member of the next bay
+    if (std::max(share, 1) > most) most = std::max(share, 1), found = member;
   }
   return found;
 }

@@ -25,6 +25,27 @@ struct BarCount {  // the same where a wall keeps it, and in memory
   constexpr int Word() const { return count * 100 + diameter; }
 };
 
+struct BarCode {  // of a row of bars; group and size are those of the estimation specification
+  enum Kind { kOrdinary, kSpiral, kWelded, kMarked = 9 };
+  int group = 0, kind = 0, size = 0;
+  static constexpr BarCode Of(int word) { return {word >> 16, (word & 0xFFFF) / 100, (word & 0xFFFF) % 100}; }
+  constexpr int Word() const { return group * 0x10000 + kind * 100 + size; }
+  constexpr bool Exists() const { return kind != 0 || size != 0; }
+};
+
+struct PitchedBar {  // 100200: D10@200
+  int diameter = 0, pitch = 0;
+  static constexpr PitchedBar Of(int word) { return {word / 10000, word % 10000}; }
+  constexpr int Word() const { return diameter * 10000 + pitch; }
+};
+
+struct CrossingBars {  // BarCount: upright bars where walls meet, at a corner, a tee, a cross
+  U16 doubled[3][2];   // of walls with two layers; where one line is enough it is the first
+  I32 single[3];
+  bool operator==(const CrossingBars&) const = default;
+};
+static_assert(Image<CrossingBars, 24>);
+
 struct BarWord {
   CountedBars<U16> bars;
   U16 group;  // of the estimation specification

@@ -8,6 +8,12 @@ struct GridAxis {
   Sjis<6> name[31];
 };
 
+struct JointSpans {  // in 0.1 m: from which span on a girder has one joint of its bars, and from which two
+  int one, two;
+  static constexpr JointSpans Of(int word) { return {word >> 16, word & 0xFFFF}; }
+  constexpr int Word() const { return one * 0x10000 + two; }
+};
+
 struct KeyPlan {
   enum Sections { kPads, kStrips, kFoundationBeams, kColumns, kGirders, kBeams, kSlabs, kWalls, kFittings };
 

@@ -313,7 +313,11 @@ struct BeamPlacementRecord {  // of an arc some words hold something else: ArcOf
   I32 buildoutKindCode;
   I32 pieceLength;       // built out only here; negative: between the ends. 0: all of it
   U16 slabThickness[2];  // beside its build-out
-  I32 extraMainBars, extraStirrups, extraWebBars, extraTies, extraTieCount;  // BeamBuildout::Entered
+  // BeamBuildout::Entered
+  CountedBars<I32> extraMainBars;
+  I32 extraStirrups;  // PitchedBar
+  CountedBars<I32> extraWebBars;
+  I32 extraTies, extraTieCount;  // PitchedBar
   I32 pieceFromStart;
   U16 jointCode;  // BarJoints
   I16 jointPosition;
@@ -431,10 +435,9 @@ struct WallPlacementRecord {  // what its packed words hold: wall_words.h. Bars 
   I32 edgeJointsAndForm;  // WallEdges
   LowWord throughVerticalBars;
   I32 axisLength;
-  I32 fixedFlags;                // WallFixed
-  I32 sideBarOption;             // SideBars
-  U16 junctionBarsDouble[3][2];  // where walls with two layers meet it: at a corner, a tee, a cross
-  I32 junctionBarsSingle[3];     // with one layer
+  I32 fixedFlags;     // WallFixed
+  I32 sideBarOption;  // SideBars
+  CrossingBars crossing;
   Dowel dowel[2];
   I32 buildoutThickness[2];  // left, right; of a wall along x above, below. In mm
   Area buildoutArea[2];      // of the part that is built out, in mm; 0: all of the wall
@@ -453,7 +456,7 @@ struct WallPlacementRecord {  // what its packed words hold: wall_words.h. Bars 
 };
 static_assert(Image<WallPlacementRecord, 380> && offsetof(WallPlacementRecord, dummy) == 32 &&
               offsetof(WallPlacementRecord, opening) == 48 && offsetof(WallPlacementRecord, axis) == 232 &&
-              offsetof(WallPlacementRecord, junctionBarsDouble) == 268 && offsetof(WallPlacementRecord, dowel) == 292 &&
+              offsetof(WallPlacementRecord, crossing) == 268 && offsetof(WallPlacementRecord, dowel) == 292 &&
               offsetof(WallPlacementRecord, buildoutFlags) == 340 && offsetof(WallPlacementRecord, thirdDowel) == 356 &&
               offsetof(WallPlacementRecord, slit) == 372);
 

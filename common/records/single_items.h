@@ -3,6 +3,13 @@
 #include "common/core/le.h"
 #include "common/core/sjis.h"
 
+struct SingleItemBar {  // what the lines of single items keep as barKind
+  enum Kind { kPlain, kSpiral, kHighStrength };
+  enum Joint { kEqualWelds, kUnequalWelds, kWeldPlaces };
+  int kind, joint;
+  static constexpr SingleItemBar Of(int word) { return {word & 0xFFFF, word >> 16}; }
+};
+
 struct SingleMiscIndexRecord {
   Sjis<16> name;
   Sjis<100> comment;

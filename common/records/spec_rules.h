@@ -1,6 +1,7 @@
 // The rules of the estimation specification that tell how the bars of each kind of member end, lap and bend.
 // One struct is one dialog of the editor. A bar's anchorage is: a share of its support (type) + anchorage + added.
 #pragma once
+#include "common/records/bar_words.h"
 #include "common/records/packed_words.h"
 
 namespace rule {
@@ -126,8 +127,7 @@ struct WallRules {
   I32 extension[2];  // [rule::Layer] Extension: upright bars of a retaining wall through the member above, below
   I32 lowWall;       // mm: the upright bars of a lower waist wall have no lap
   LengthSpec opening;
-  U16 crossingDouble[3][2];  // [Crossing][line] CodedCount: upright bars and their diameter; a single line is the first
-  I32 crossingSingle[3];
+  CrossingBars crossing;  // [Crossing]
   Gap<16> gap;
   LengthSpec cap;
   I32 endBarsInPlace;  // upright end bars take the place of main bars

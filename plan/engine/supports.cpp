@@ -81,7 +81,7 @@ EndColumns BeamEndColumns(const StoreyTables& storey, const Beam& beam) {
 }
 
 int JointsOfSpan(const KeyPlan& building, Mm span) {
-  const int longSpan = building.jointSpans == 0 ? 12000 : (building.jointSpans & 0xFFFF) * 100;
+  const int longSpan = building.jointSpans == 0 ? 12000 : JointSpans::Of(building.jointSpans).two * 100;
   return span < longSpan ? 1 : 2;
 }
 

@@ -327,7 +327,7 @@ void Cad_Sub::FitWalls(const Box& area) {
   StoreyTables& storey = state_.now;
   const LineSection shown = state_.section;  // by a dialog
   const PickedPoints picked = state_.picked;
-  const auto junctionBars = state_.junctionBars;
+  const CrossingBars crossingBars = state_.crossingBars;
   const bool modified = state_.modified;
   for (Wall& wall : storey.walls.Used()) {
     const WallSectionRecord* section = storey.sections.Of(wall);
@@ -350,7 +350,7 @@ void Cad_Sub::FitWalls(const Box& area) {
   wallsDividedAt_.clear();
   state_.section = shown;
   state_.picked = picked;
-  state_.junctionBars = junctionBars;
+  state_.crossingBars = crossingBars;
   state_.modified = modified || storey.walls.used != 0;
   if (!lost.empty()) host_.Message(TextOfLostOpenings(state_, lost), "警告！");
 }

@@ -26,10 +26,7 @@ void LoadBars(const Wall& wall, Record& record) {
   record.endHorizontal = Bars::Of(wall.endHorizontalBars);
   record.throughHorizontal = Bars::Of(wall.throughHorizontalBars);
   record.throughVertical = Bars::Of(wall.throughVerticalBars.value);
-  for (std::size_t shape = 0; shape < 3; ++shape) {
-    record.choices.junctions[shape] = {Bars::Of(wall.junctionBarsDouble[shape][0]), Bars::Of(wall.junctionBarsDouble[shape][1]),
-                                       Bars::Of(wall.junctionBarsSingle[shape])};
-  }
+  record.choices.junctions = JunctionsOf(wall.crossing);
   for (std::size_t row = 0; row < 3; ++row) {
     const auto& dowel = row < 2 ? wall.dowel[row] : wall.thirdDowel;
     record.choices.dowels[row] = {dowel.diameter, dowel.spacing, static_cast<std::int16_t>(dowel.length),
@@ -49,8 +46,8 @@ void StoreBars(const Record& record, Wall& wall) {
   wall.throughVerticalBars.value = Half(record.throughVertical.Word());
   for (std::size_t shape = 0; shape < 3; ++shape) {
     const auto& [first, second, single] = record.choices.junctions[shape];
-    StorePair(first, second, wall.junctionBarsDouble[shape]);
-    wall.junctionBarsSingle[shape] = single.count == 0 ? 0 : single.Word();
+    StorePair(first, second, wall.crossing.doubled[shape]);
+    wall.crossing.single[shape] = single.count == 0 ? 0 : single.Word();
   }
   for (std::size_t row = 0; row < 3; ++row) {
     const Record::Dowels& dowels = record.choices.dowels[row];
@@ -119,11 +116,10 @@ bool IsStorable(const ArcData& arc) {
                              [](Mm length) { return std::abs(ToUnits(length)) <= 0x7FFF; });
 }
 
-Record::JunctionBars JunctionDefaults(const PlanState& state) {
+Record::JunctionBars JunctionsOf(const CrossingBars& stored) {
   Record::JunctionBars bars;
   for (std::size_t shape = 0; shape < bars.size(); ++shape) {
-    const int rows = state.junctionBars[shape];
-    bars[shape] = {Bars::Of(rows & 0xFFFF), Bars::Of(rows >> 16), Bars::Of(state.junctionBars[bars.size() + shape])};
+    bars[shape] = {Bars::Of(stored.doubled[shape][0]), Bars::Of(stored.doubled[shape][1]), Bars::Of(stored.single[shape])};
   }
   return bars;
 }
@@ -217,10 +213,7 @@ void Cad_Sub::StoreWallEdit(const Record& record, int number) {
   if (arc) SetArc(wall, record.arc);
 
   StoreBars(record, wall);
-  for (int shape = 0; shape < 3; ++shape) {  // new walls take them
-    state_.junctionBars[shape] = wall.junctionBarsDouble[shape][1] << 16 | wall.junctionBarsDouble[shape][0];
-    state_.junctionBars[3 + shape] = wall.junctionBarsSingle[shape];
-  }
+  state_.crossingBars = wall.crossing;  // new walls take them
   const Record::Choices& choices = record.choices;
   wall.concreteKind.value = Half(choices.concreteKind);
   wall.revealFormwork = choices.revealFormwork;

@@ -18,9 +18,9 @@ UprightLap UsualLap(const EstimationSpec& spec, const WallEditRecord& wall);  //
 bool LoadWallEdit(const StoreyTables& storey, int wall, WallEditRecord& record);  // false: its section is not registered
 void ClearWallEdit(WallEditRecord& record);                                       // but for the choices that the next wall takes over
 void TakeSection(WallEditRecord& record, int number, const WallSectionRecord& section);
-void TakeArc(WallEditRecord& record, const ArcData& arc, Mm rise);      // and its length
-bool IsStorable(const ArcData& arc);                                    // a wall keeps radius and centre in 16 bits
-WallEditRecord::JunctionBars JunctionDefaults(const PlanState& state);  // of a new wall
+void TakeArc(WallEditRecord& record, const ArcData& arc, Mm rise);  // and its length
+bool IsStorable(const ArcData& arc);                                // a wall keeps radius and centre in 16 bits
+WallEditRecord::JunctionBars JunctionsOf(const CrossingBars& stored);
 
 bool StandsOn(const WallTable& walls, const Wall& wall, Segment line);  // a straight one of them, with more than a joint takes
 

@@ -2,14 +2,14 @@
 #pragma once
 #include <vector>
 
+#include "common/geometry/outline.h"
 #include "common/records/codes.h"
 #include "common/records/plan_print.h"
 #include "plan/model/units.h"
 
 namespace plan {
 
-constexpr Mm kMostOverhang = 500;  // of a wall past its axis, where it reaches to the far face of a crossing one
-constexpr bool IsOnlyOverhang(Mm shared, Mm length) { return shared <= kMostOverhang && 2 * shared < length; }
+using takeoff::IsOnlyOverhang, takeoff::kMostOverhang;
 
 struct LineSection {
   enum Code { Free = 0, Column = 4, WallAlong = 8, WallBeyond = 18, WallAcross = 28 };

@@ -150,7 +150,7 @@ struct PlanState {
   int miscCopySource = 0;                    // member of the current kind whose build-out was stored last; 0: none
   std::array<int, 3> lastFormworkMembers{};  // column, beam and slab whose formwork was set last
   int slitClass = -1;                        // last chosen in the wall dialog; -1: none
-  std::array<I32, 6> junctionBars{};         // of the next new wall: L, T, cross shape double, then single
+  CrossingBars crossingBars{};               // of the next new wall
   std::optional<WallEditRecord> lastWall;    // that the wall dialog has stored
   Mm keptArcHeight = 0;                      // of the last arc that was measured
   bool measuresArc = false;                  // else a straight line

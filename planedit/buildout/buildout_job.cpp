@@ -58,7 +58,7 @@ BuildoutIndexRecord& BuildoutJob::FirstIndex() const {
 BuildoutChoices BuildoutJob::StoredChoices(const UserSettings& user) const {
   return std::visit(
       [&](const auto* member) {
-        const int group = member->buildoutTallyGroup & 0xFFFF;
+        const int group = member->buildoutTallyGroup;
         return BuildoutChoices{group != 0 ? group : user.tallyGroup[SectionsOf(*member)], member->buildoutFlags.flags};
       },
       MemberOf(FirstHit()));

@@ -21,7 +21,7 @@ std::string Metres(const char* sign, Mm length) {  // no length leaves its place
 }
 
 std::string SizeText(const BarPart& bar, const EstimationSpec& spec) {
-  const std::string name = SizeName(spec, bar.code / 65536 % EstimationSpec::kGroups, bar.Size());
+  const std::string name = SizeName(spec, BarCode::Of(bar.code).group % EstimationSpec::kGroups, bar.Size());
   if (name.empty()) return std::string(kSizeWidth, ' ');
   return bar.Size() >= kFirstHighStrengthSize ? ' ' + name : name;
 }

@@ -22,25 +22,16 @@ void Store(const PlanState& state, const std::vector<CrossingBars>& noted) {
 
 }  // namespace
 
-CrossingBars CrossingBarsOf(const EstimationSpec& spec) {
-  CrossingBars bars{};
-  for (std::size_t shape = 0; shape < 3; ++shape) {
-    bars[shape] = spec.wall.crossingDouble[shape][1] << 16 | spec.wall.crossingDouble[shape][0];
-    bars[3 + shape] = spec.wall.crossingSingle[shape];
-  }
-  return bars;
-}
-
 void ReviseCrossingBars(PlanState& state) {
-  const CrossingBars now = CrossingBarsOf(state.spec);
+  const CrossingBars& now = state.spec.wall.crossing;
   for (const CrossingBars& then : Noted(state)) {
     if (then == now) continue;
     state.modified = true;
     for (Wall& wall : state.now.walls.Used()) {
       for (std::size_t shape = 0; shape < 3; ++shape) {
-        auto& [first, second] = wall.junctionBarsDouble[shape];
-        if ((second << 16 | first) == then[shape]) first = now[shape] & 0xFFFF, second = now[shape] >> 16;
-        if (wall.junctionBarsSingle[shape] == then[3 + shape]) wall.junctionBarsSingle[shape] = now[3 + shape];
+        auto& doubled = wall.crossing.doubled[shape];
+        if (std::ranges::equal(doubled, then.doubled[shape])) std::ranges::copy(now.doubled[shape], doubled);
+        if (wall.crossing.single[shape] == then.single[shape]) wall.crossing.single[shape] = now.single[shape];
       }
     }
   }
@@ -48,12 +39,11 @@ void ReviseCrossingBars(PlanState& state) {
 
 void AddCrossingBars(const PlanState& state) {
   std::vector<CrossingBars> noted = Noted(state);
-  const CrossingBars now = CrossingBarsOf(state.spec);
-  if (std::ranges::find(noted, now) != noted.end()) return;
-  noted.push_back(now);
+  if (std::ranges::find(noted, state.spec.wall.crossing) != noted.end()) return;
+  noted.push_back(state.spec.wall.crossing);
   Store(state, noted);
 }
 
-void NoteCrossingBars(const PlanState& state) { Store(state, {CrossingBarsOf(state.spec)}); }
+void NoteCrossingBars(const PlanState& state) { Store(state, {state.spec.wall.crossing}); }
 
 }  // namespace plan

@@ -5,9 +5,6 @@
 
 namespace plan {
 
-using CrossingBars = std::array<I32, 6>;  // L, T and cross shape for double walls, then for single ones
-CrossingBars CrossingBarsOf(const EstimationSpec& spec);
-
 inline constexpr const char* kCrossingBars = "crossing.bar";
 void ReviseCrossingBars(PlanState& state);
 void AddCrossingBars(const PlanState& state);   // walls that are set from now on have those of the specification

@@ -101,7 +101,7 @@ Placed SetWallRun(Project& project) {
   wall.axis = line;
   wall.dummy = false;
   wall.endShortening = 0;
-  wall.choices.junctions = JunctionDefaults(state);
+  wall.choices.junctions = JunctionsOf(state.crossingBars);
   if (wall.shape == MemberShape::Arc) {
     const auto arc = rise <= SegmentLength(line) / 2 ? ArcFromChord(line, rise) : std::nullopt;
     if (!arc || !IsStorable(*arc)) return Placed::Nothing;

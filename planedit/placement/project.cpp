@@ -132,11 +132,11 @@ bool Project::ReadRules() {
     const auto fresh = std::make_unique<std::remove_reference_t<decltype(kept)>>();
     return read(owner, state.folder, *fresh) && (kept = *fresh, true);
   };
-  const auto crossingBars = CrossingBarsOf(state.spec);
+  const CrossingBars crossingBars = state.spec.wall.crossing;
   const bool read = ReadKeyPlan(owner, state.folder, state.keyPlan, state.blocks) && renew(state.spec, ReadSpecFile) &&
                     CheckFittings(owner, state.folder, state.keyPlan) && renew(state.fittings, ReadFittingTable) &&
                     renew(options, ReadTakeoffOptions);
-  if (CrossingBarsOf(state.spec) != crossingBars) state.junctionBars = CrossingBarsOf(state.spec);
+  if (state.spec.wall.crossing != crossingBars) state.crossingBars = state.spec.wall.crossing;
   AddCrossingBars(state);
   return read;
 }

@@ -82,8 +82,8 @@ class Ksn_38k : public SettingsDialog {
 
 void Ksn_38k::ShowSpec() {
   for (const int crossing : {kCorner, kTee, kCross}) {
-    for (const int line : {0, 1}) ShowLine(DoubleLine(crossing, line), wall_.crossingDouble[crossing][line]);
-    ShowLine(SingleLine(crossing), wall_.crossingSingle[crossing]);
+    for (const int line : {0, 1}) ShowLine(DoubleLine(crossing, line), wall_.crossing.doubled[crossing][line]);
+    ShowLine(SingleLine(crossing), wall_.crossing.single[crossing]);
   }
 }
 
@@ -99,9 +99,9 @@ bool Ksn_38k::StoreSpec() {
   for (const int crossing : {kCorner, kTee, kCross}) {
     std::uint16_t first = whole(Line(DoubleLine(crossing, 0))), second = whole(Line(DoubleLine(crossing, 1)));
     if (first == 0) std::swap(first, second);
-    wall_.crossingDouble[crossing][0] = first;
-    wall_.crossingDouble[crossing][1] = second;
-    wall_.crossingSingle[crossing] = Line(SingleLine(crossing)).Word();
+    wall_.crossing.doubled[crossing][0] = first;
+    wall_.crossing.doubled[crossing][1] = second;
+    wall_.crossing.single[crossing] = Line(SingleLine(crossing)).Word();
   }
   return true;
 }

@@ -32,7 +32,7 @@ int Product(std::int64_t a, std::int64_t b) { return WithinReach(a * b); }
 void AddRow(TakeoffEngineState& e, const HoopSet& set, int count, int members, int pieces, int name) {
   const HoopShape shape = ColumnHoop(set.kind);
   BarPart row;
-  row.code = set.group * 65536 + shape.barKind * 100 + set.size;
+  row.code = BarCode{set.group, shape.barKind, set.size}.Word();
   row.members = members;
   row.length = set.piece;
   row.perMember = count;
@@ -102,7 +102,7 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
     const int diameter = bar.bars.Diameter(), size = diameter == 0 ? 0 : FindDiameterIndex(diameter, bar.group, e.spec);
     if (size == 0 || length <= 0) return;
     BarPart part;
-    part.code = bar.group * 65536 + size;
+    part.code = BarCode{bar.group, 0, size}.Word();
     part.members = members;
     part.length = length;
     part.end1 = part.end2 = ends;

@@ -57,11 +57,12 @@ class MiscItems : public SingleItemModule {
   }
 
   void AddBars(const BuildoutLineRecord& line, int places) {
-    enum Joint { EqualWelds = 0, WeldPlaces = 2 };
-    const int kind = line.barKind & 0xFFFF, joint = line.barKind >> 16, size = line.barSize & 0xFFFF;
+    const auto [kind, joint] = SingleItemBar::Of(line.barKind);
+    const int size = line.barSize;
     BarPart& bar = e_.rows.AddBar();
     bar = {};
-    bar.code = kind == 0 ? size : kind == 1 ? 100 + size : 5 * 65536 + size;
+    const bool plain = kind == SingleItemBar::kPlain, spiral = kind == SingleItemBar::kSpiral;
+    bar.code = BarCode{plain || spiral ? 0 : EstimationSpec::kGroups, spiral ? BarCode::kSpiral : BarCode::kOrdinary, size}.Word();
     bar.members = line.places * places;
     bar.length = FromMetres(line.barLength);
     bar.end1 = FromMetres(line.anchorage);
@@ -69,11 +70,11 @@ class MiscItems : public SingleItemModule {
     bar.lap = FromMetres(line.lap);
     bar.perMember = static_cast<std::int16_t>(line.bars);
     bar.nameCode = line.totalLength != 0 ? 40 : 0;
-    if (joint == WeldPlaces) {
+    if (joint == SingleItemBar::kWeldPlaces) {
       bar.pieces = static_cast<int>(line.welds) * 2 * places;
     } else {
       bar.welds = static_cast<int>(line.welds * 2 * places);
-      bar.unequalWelds = joint != EqualWelds;
+      bar.unequalWelds = joint != SingleItemBar::kEqualWelds;
     }
     bar.metres = places * line.totalLength;
     const int stock = e_.options.word[TakeoffOptions::StockLengths], bars = bar.members * bar.perMember;

@@ -8,8 +8,6 @@ namespace engine {
 
 namespace {
 
-enum Made { Ordinary = 0, Spiral = 1, Welded = 2, Other = 9 };  // hundreds of a row's code
-
 // The place of a size among the group's sixteen tally columns, from 0. The first eight stand on the first line; the second
 // one begins with the high-strength bars. -1: not tallied.
 int TallyColumn(const EstimationSpec& spec, int group, int size) {
@@ -45,13 +43,12 @@ void Subtotals::Add(const FormworkPart& part) {
 }
 
 bool Subtotals::Add(const BarPart& part, const EstimationSpec& spec) {
-  const int kind = (part.code & 0xFFFF) / 100;
-  const int size = kind == Other ? 8 : (part.code & 0xFFFF) % 100;
+  auto [group, kind, size] = BarCode::Of(part.code);
+  if (kind == BarCode::kMarked) size = 8;
   if (size == 0) return true;  // no bar
-  int group = part.code >> 16;
   if (group >= kGroups) group -= kGroups;
-  if (group < 0 || group >= kGroups || (kind > Welded && kind != Other)) return false;
-  const int column = kind == Other ? 7 : TallyColumn(spec, group, size);
+  if (group < 0 || group >= kGroups || (kind > BarCode::kWelded && kind != BarCode::kMarked)) return false;
+  const int column = kind == BarCode::kMarked ? 7 : TallyColumn(spec, group, size);
   if (column < 0) return false;
 
   const int line = column / kColumns;
@@ -63,8 +60,8 @@ bool Subtotals::Add(const BarPart& part, const EstimationSpec& spec) {
     sum.values[place] += value;
     return sum;
   };
-  add(kind == Other ? kMarkedLengths : kind == Spiral ? kSpirals : kLengths, part.metres);
-  if (kind == Welded && part.pieces != 0) add(kWelds, part.pieces);
+  add(kind == BarCode::kMarked ? kMarkedLengths : kind == BarCode::kSpiral ? kSpirals : kLengths, part.metres);
+  if (kind == BarCode::kWelded && part.pieces != 0) add(kWelds, part.pieces);
   if (part.welds != 0) {
     BarSum& welds = add(part.unequalWelds ? kUnequalWelds : kEqualWelds, part.welds * 0.5);  // two bars share a weld
     welds.used = welds.values != decltype(welds.values){};                                   // deductions may leave none

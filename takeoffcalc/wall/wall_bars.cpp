@@ -58,8 +58,8 @@ int JunctionBarsInPlace(const Wall& wall) {
   if (wall.bearing) return std::max(all - (place.crossing[0] != 0) - (place.crossing[1] != 0), 0);
   for (std::size_t shape = 0; shape < 3; ++shape) {
     const auto& [single, doubled] = place.junctions.count[shape];
-    const bool hasDouble = doubled != 0 && place.record->junctionBarsDouble[shape][0] != 0;
-    if (hasDouble || (single != 0 && place.record->junctionBarsSingle[shape] != 0)) return all;
+    const bool hasDouble = doubled != 0 && place.record->crossing.doubled[shape][0] != 0;
+    if (hasDouble || (single != 0 && place.record->crossing.single[shape] != 0)) return all;
   }
   return 0;
 }
@@ -134,9 +134,9 @@ void AddJunctionBars(TakeoffEngineState& e, const Wall& wall) {
     sizes.clear();
   };
   for (std::size_t shape = 0; shape < 3; ++shape)
-    for (const U16& bars : place.record->junctionBarsDouble[shape]) add(bars, place.junctions.count[shape].doubled);
+    for (const U16& bars : place.record->crossing.doubled[shape]) add(bars, place.junctions.count[shape].doubled);
   addRows();
-  for (std::size_t shape = 0; shape < 3; ++shape) add(place.record->junctionBarsSingle[shape], place.junctions.count[shape].single);
+  for (std::size_t shape = 0; shape < 3; ++shape) add(place.record->crossing.single[shape], place.junctions.count[shape].single);
   addRows();
 }
 

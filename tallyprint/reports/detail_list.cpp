@@ -123,13 +123,13 @@ void DetailList::PrintDetailLine(DetailLine& line, const TakeoffDetailRecord& re
   if (record.formworkCount != 0 || record.formworkWidth != 0)
     line.Formwork(
         {record.formworkKind, record.formworkCount, {record.formworkWidth * kMetre, record.formworkLength * kMetre}, record.formworkArea});
-  if (record.barCode % 65536 != 0 || record.barName == kWeldedMesh) PrintBars(line, record);
+  if (BarCode::Of(record.barCode).Exists() || record.barName == kWeldedMesh) PrintBars(line, record);
 }
 
 void DetailList::PrintBars(DetailLine& line, const TakeoffDetailRecord& record) const {
-  const int code = record.barCode % 65536, size = code % 100, places = std::abs(record.barMembers);
-  const int number = record.barCode / 65536 % static_cast<int>(groups_.size());
-  const RebarGroup& group = groups_[static_cast<std::size_t>(number)];
+  const auto [number, kind, size] = BarCode::Of(record.barCode);
+  const int places = std::abs(record.barMembers);
+  const RebarGroup& group = groups_[static_cast<std::size_t>(number) % groups_.size()];
   const std::string diameter = group.DiameterOf(size);
   BarPart part = {takeoff::ArrangementName(record.barName),
                   takeoff::BarShape(record.barShape),
@@ -139,8 +139,8 @@ void DetailList::PrintBars(DetailLine& line, const TakeoffDetailRecord& record) 
                   0,
                   record.barsPerMember,
                   places,
-                  MetresOf(record, code / 100),
-                  WeldsOf(record, code / 100)};
+                  MetresOf(record, kind),
+                  WeldsOf(record, kind)};
   for (const double metres : part.metres) part.length += metres;
   if ((part.length == 0 && record.weldedMesh == 0) || places == 0) part.perPlace = 0;
   if (number != 0) part.label = Format("[%s]", diameter.c_str());

@@ -317,10 +317,10 @@ TEST_F(SlabTest, FreeEdgesHaveFormworkWhereNoOtherSlabLies) {
        {triangle(800, 0, 800, 300, 400, 300)},
        {"2,1,2500,150=0.38", "2,1,4000,150=0.60", "2,1,3000,150=0.45"}},
   };
-  for (const auto& c : cases) {
+  const auto sidesOf = [&](const SlabPlacementRecord& slab, const std::vector<SlabPlacementRecord>& others) {
     project.Clear(kSlabFile, 2);
-    project.Place(kSlabFile, 2, c.slab);
-    for (SlabPlacementRecord other : c.others) {
+    project.Place(kSlabFile, 2, slab);
+    for (SlabPlacementRecord other : others) {
       other.dummy = true;
       project.Place(kSlabFile, 2, other);
     }
@@ -329,8 +329,13 @@ TEST_F(SlabTest, FreeEdgesHaveFormworkWhereNoOtherSlabLies) {
     for (const std::string& row : project.Rows()) {
       if (const std::string face = Part(row, 2); face.starts_with("2,")) sides.push_back(face);
     }
-    EXPECT_EQ(sides, c.sides) << c.what;
-  }
+    return sides;
+  };
+  for (const auto& c : cases) EXPECT_EQ(sidesOf(c.slab, c.others), c.sides) << c.what;
+
+  project.Register(kGirderSections, GirderSection());
+  project.Place(kBeamFile, 2, GirderBetween(1160, 600, 2400, 600));
+  EXPECT_EQ(sidesOf(own, {}), (Rows{"2,2,6000,150=1.80", "2,2,3000,150=0.90"})) << "a girder of the next bay reaches round the corner";
 }
 
 TEST_F(SlabTest, ObliqueSlabsEndAtTheFacesOfTheirMembers) {

@@ -357,7 +357,7 @@ TEST_F(WallTest, AWallIsWhatItsWordsAndItsNeighboursMakeIt) {
       {"none counts", [](Section& s, Placed& w, Project& p) { withSlab(s, w, p, 2, 1, -1); }, {high, otherFace}},
       {"a low and a hanging wall that end at it are one junction",
        [](Section&, Placed& w, Project& p) {
-         w.formwork = 0x11000, w.junctionBarsSingle[1] = 213;
+         w.formwork = 0x11000, w.crossing.single[1] = 213;
          Placed low = WallBetween(600, 0, 600, 600);
          low.shape = MemberShape::Straight, low.dummy = true;
          Placed hanging = low;
@@ -428,7 +428,7 @@ TEST_F(WallTest, ABearingWallReachesIntoWhatCarriesIt) {  // with its bars at a 
     spec.column.anchorage[ColumnRules::kFooting] = Millimetres(900), spec.column.added[ColumnRules::kFooting] = Millimetres(200);
   });
   WallPlacementRecord wall = FreeWall(), tee = WallBetween(600, 0, 600, 600);
-  wall.junctionBarsSingle[1] = 213;
+  wall.crossing.single[1] = 213;
   wall.endVerticalBars[0] = wall.throughVerticalBars.value = 213;
   tee.shape = MemberShape::Straight, tee.dummy = true;
   BeamPlacementRecord beam = GirderBetween(-60, 0, 1060, 0);
@@ -489,11 +489,11 @@ TEST_F(WallTest, ABearingWallLapsTheBarsOfAnotherPitchAboveIt) {
 TEST_F(WallTest, WallsThatEndAtItHaveBarsAndFaces) {
   project.Spec([](EstimationSpec& spec) { spec.wallToWallJoint = 1; });
   WallPlacementRecord wall = WallBetween(0, 0, 1200, 0);
-  wall.junctionBarsSingle[0] = 113;  // at a corner, at a tee, at a cross
-  wall.junctionBarsSingle[1] = 213;
-  wall.junctionBarsSingle[2] = 416;
-  wall.junctionBarsDouble[1][0] = 210;
-  wall.junctionBarsDouble[1][1] = 110;
+  wall.crossing.single[0] = 113;  // at a corner, at a tee, at a cross
+  wall.crossing.single[1] = 213;
+  wall.crossing.single[2] = 416;
+  wall.crossing.doubled[1][0] = 210;
+  wall.crossing.doubled[1][1] = 110;
   project.Place(kWallFile, 2, wall);
   const int others[][4] = {{0, 0, 0, 600}, {600, 18, 600, 600}, {900, 0, 900, 600}, {900, -600, 900, 0}, {300, -600, 300, 0}};
   for (const auto& [x1, y1, x2, y2] : others) {
@@ -930,8 +930,8 @@ class RandomWalls {
     wall.throughVerticalBars.value = 113;
     wall.buildoutThickness[Below(2)] = 50 * Below(3);
     for (int i = 0; i < 3; ++i) {
-      wall.junctionBarsSingle[i] = Below(2) * 213;
-      wall.junctionBarsDouble[i][0] = static_cast<std::uint16_t>(Below(2) * 116);
+      wall.crossing.single[i] = Below(2) * 213;
+      wall.crossing.doubled[i][0] = static_cast<std::uint16_t>(Below(2) * 116);
     }
     for (int n = 0, at = 0; n < 3; ++n) {
       constexpr int kSizes[][3] = {{0, 500, 900}, {1, 900, 2000}, {3, 1800, 2000}};

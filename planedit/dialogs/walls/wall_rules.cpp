@@ -52,7 +52,7 @@ void BeginNewWall(const PlanState& state, Record& wall) {
   choices.concreteKind = 0;
   choices.revealFormwork = RevealFormwork::Of(state.spec.openingFormwork).kind + 1;
   choices.sideBarOption = std::max<int>(choices.sideBarOption, kCaps);
-  choices.junctions = JunctionDefaults(state);
+  choices.junctions = JunctionsOf(state.crossingBars);
   choices.slits.start &= wall.edges.start;  // taken over from a wall whose ends met others
   choices.slits.end &= wall.edges.end;
   PartAtSlits(wall);

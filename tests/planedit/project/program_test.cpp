@@ -94,12 +94,11 @@ TEST_F(Program, ABlockThatIsTooLargeIsRefused) {
 }
 
 TEST_F(Program, JunctionBarsStartAsTheEstimationSpecificationHasThem) {
-  project.Spec([](EstimationSpec& spec) {
-    spec.wall.crossingDouble[WallRules::kCorner][0] = 213;
-    spec.wall.crossingSingle[WallRules::kCross] = 416;
-  });
+  const auto barsOf = [](CrossingBars& bars) { return std::tie(bars.doubled[WallRules::kCorner][0], bars.single[WallRules::kCross]); };
+  project.Spec([&](EstimationSpec& spec) { barsOf(spec.wall.crossing) = std::tuple(213, 416); });
   Start();
-  EXPECT_EQ(std::tuple(+editor->State().junctionBars[0], +editor->State().junctionBars[5]), std::tuple(213, 416));
+  CrossingBars taken = editor->State().crossingBars;
+  EXPECT_EQ(barsOf(taken), std::tuple(213, 416));
   End();
   std::filesystem::resize_file(project.folder + "/crossing.bar", 20);
   Start();

@@ -25,7 +25,7 @@ class WallDialog : public WallProject {
     add(kDouble, "W2", 2);
     add(kBlock, "CB15", 11);
     add(kWallType, "WALLTYPE", 2);
-    project.Spec([](EstimationSpec& spec) { spec.wall.crossingSingle[WallRules::kTee] = 213, spec.wall.endBarsInPlace = 1; });
+    project.Spec([](EstimationSpec& spec) { spec.wall.crossing.single[WallRules::kTee] = 213, spec.wall.endBarsInPlace = 1; });
     StartWithWalls();
   }
   void Open(plan::Segment line = {{0, 0}, {18000, 0}}) {

@@ -168,7 +168,7 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
 }
 
 TEST_F(WallsOnThePlan, TheBarsOfACornerAreLaidOnce) {
-  project.Spec([](EstimationSpec& spec) { spec.wall.crossingSingle[WallRules::kCorner] = 416; });
+  project.Spec([](EstimationSpec& spec) { spec.wall.crossing.single[WallRules::kCorner] = 416; });
   StartWithWalls();
   Keys("→2000→2000↑");
   for (const char* side : {"3000→", "2000↑"}) Keys(Format("\n%s\n\n1\n1\n[F10][F10]", side));
@@ -382,12 +382,12 @@ TEST_F(WallsOnThePlan, ACopyTakesThePlaceOfAWallThatIsDividedOtherwise) {
 }
 
 TEST_F(WallsOnThePlan, CrossingBarsFollowTheSpecificationUnlessTheyWereEntered) {
-  const auto specify = [&](int bars) { project.Spec([=](EstimationSpec& spec) { spec.wall.crossingSingle[WallRules::kTee] = bars; }); };
+  const auto specify = [&](int bars) { project.Spec([=](EstimationSpec& spec) { spec.wall.crossing.single[WallRules::kTee] = bars; }); };
   specify(213);
   StartWithWalls();
   Keys("\n6000→\n\n1\n1\n[F10][F10]6000↑\n6000←\n\n1\n1\n[F10][F10]");
   ASSERT_EQ(Walls().used, 2);
-  Walls()[1].junctionBarsSingle[WallRules::kTee] = 316;
+  Walls()[1].crossing.single[WallRules::kTee] = 316;
   End();
   specify(313);
   StartWithWalls();
@@ -401,7 +401,7 @@ TEST_F(WallsOnThePlan, CrossingBarsFollowTheSpecificationUnlessTheyWereEntered) 
     End();
     for (const int wall : {0, 1, 2}) {
       const auto stored = project.Get<WallPlacementRecord>("u-w.dat", kFirstRecord + wall);
-      EXPECT_EQ(stored.junctionBarsSingle[WallRules::kTee], wall == 1 ? 316 : revised) << wall;
+      EXPECT_EQ(stored.crossing.single[WallRules::kTee], wall == 1 ? 316 : revised) << wall;
     }
   }
 }
