@@ -334,7 +334,7 @@ TEST_F(SlabTest, FreeEdgesHaveFormworkWhereNoOtherSlabLies) {
   for (const auto& c : cases) EXPECT_EQ(sidesOf(c.slab, c.others), c.sides) << c.what;
 
   project.Register(kGirderSections, GirderSection());
-  project.Place(kBeamFile, 2, GirderBetween(1160, 600, 2400, 600));
+  project.Place(kBeamFile, 2, GirderBetween(1100, 600, 2400, 600));
   EXPECT_EQ(sidesOf(own, {}), (Rows{"2,2,6000,150=1.80", "2,2,3000,150=0.90"})) << "a girder of the next bay reaches round the corner";
 }
 
