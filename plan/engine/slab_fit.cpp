@@ -1,9 +1,27 @@
 // Slabs follow the members around them
+#include "common/buildout/line_store.h"
+#include "common/buildout/storey_buildouts.h"
 #include "plan/engine/fit.h"
 #include "plan/engine/openings.h"
 #include "plan/engine/slab_panels.h"
+#include "plan/model/buildout_words.h"
 
 namespace plan {
+
+using namespace takeoff;
+
+namespace {
+
+bool HasOwn(const Slab& slab) { return IsBuiltOut(slab) || HasHandLines(slab.buildout); }
+
+bool IsDouble(Slab one, Slab other) {  // of the same slab, in the same place
+  ClearBuildoutWords(one);
+  ClearBuildoutWords(other);
+  const auto bytes = [](const SlabPlacementRecord& slab) { return BytesOf(slab); };
+  return std::ranges::equal(bytes(one), bytes(other));
+}
+
+}  // namespace
 
 void Cad_Sub::FitSlabs(const Box& area) {
   constexpr Mm kAround = 1000;  // a member may lie so far beside its axis
@@ -49,6 +67,12 @@ void Cad_Sub::FitSlabs(const Box& area) {
     HandDown(whole, panels);
     slabs[slot] = panels[0];
     for (std::size_t i = 1; i < panels.size(); ++i) slabs[slabs.used++] = panels[i];
+  }
+  for (int slot = slabs.used - 1; slot > 0 && IsEverywhere(area); --slot) {  // once the old slab stayed under those that were set again
+    const auto before = slabs.Used().first(static_cast<std::size_t>(slot));
+    const auto same = std::ranges::find_if(before, [&](const Slab& slab) { return IsDouble(slab, slabs[slot]); });
+    if (same == before.end() || (HasOwn(*same) && HasOwn(slabs[slot]))) continue;
+    DeleteMember(MemberKind::Slab, HasOwn(slabs[slot]) ? slabs.SlotOf(*same) : slot);
   }
 }
 

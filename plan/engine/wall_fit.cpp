@@ -184,12 +184,13 @@ void Cad_Sub::LoosenWalls(const Box& area) {
   for (Wall& wall : storey.walls.Used()) {
     if (!IsStraight(storey, wall) || !Touches(area, wall)) continue;
     for (const bool atEnd : {false, true}) {  // onto the axis of what it meets: once it began and ended at faces
-      const Point beyond = Beyond(wall, atEnd);
+      const Point beyond = Beyond(wall, atEnd), end = EndOf(wall, atEnd);
       for (const Wall& other : storey.walls.Used()) {
-        Point at;
-        if (!StandsAt(storey, other, wall, beyond) || !Crosses(other, wall) || ColumnAt(storey, EndOf(wall, atEnd)) ||
-            !LineIntersection(LineOf(wall.axis), LineOf(other.axis), at))
-          continue;
+        if (!StandsAt(storey, other, wall, beyond) || ColumnAt(storey, end)) continue;
+        Point at = EndOf(other, !atEnd);  // of one in line: once both could overlap by their thickness
+        const bool found = Crosses(other, wall) ? LineIntersection(LineOf(wall.axis), LineOf(other.axis), at)
+                                                : &other < &wall && SegmentLength({at, end}) <= OutlineOf(wall).body.Depth();
+        if (!found) continue;
         wall.axis[atEnd ? 2 : 0] = ToUnits(at.x);
         wall.axis[atEnd ? 3 : 1] = ToUnits(at.y);
         break;
@@ -275,7 +276,8 @@ void Cad_Sub::FitWall(int number, LostOpenings& lost) {
 
   const auto changed = [&](bool atEnd) {
     const bool closed = IsClosed(state_.now, before, atEnd);
-    return std::ranges::any_of(wallEnds_, [&](const WallEnd& end) { return end.at == Beyond(before, atEnd) && end.closed != closed; });
+    const Point beyond = Beyond(before, atEnd);
+    return std::ranges::any_of(wallEnds_, [&](const WallEnd& end) { return end.at == beyond && end.closed != closed; });
   };
   const bool otherEnds = straight && (changed(false) || changed(true));
   const Mm start = straight ? OutlineOf(before).body.low.x : 0, reach = start + whole.length;

@@ -195,6 +195,20 @@ TEST_F(Slabs, TwoSlabsSetAgainAsOneKeepWhatBothHad) {
   }
 }
 
+TEST_F(Slabs, OfASlabThatAnOlderProjectHasTwiceTheOneWithOpeningsStays) {
+  for (const int builtOut : {0, 1}) {
+    cad.ClearSlabs();
+    cad.PlaceSlabsInRegion(Region({0, 0}, {3000, 3000}));
+    now().slabs[1] = now().slabs[0];
+    now().slabs.used = 2;
+    now().slabs[builtOut].buildoutKind = SlabOpeningKind::Rectangle;
+    now().slabs[builtOut].voidDirectionAndCount.Set(1, false);
+    cad.RecalculateStorey();
+    EXPECT_EQ(now().slabs.used, 1);
+    EXPECT_EQ(takeoff::SlabOpenings::Of(now().slabs[0]).count, 1);
+  }
+}
+
 TEST_F(Slabs, ASlabWithCornersTakesThePlaceOfWhatLiesInIt) {
   SlabPlacementRequest corners = Region({0, 0}, {3000, 0});
   corners.corners = {{{0, 0}, {3000, 0}, {3000, 3000}, {0, 3000}}};
