@@ -67,6 +67,18 @@ bool IsClosed(const StoreyTables& storey, const Wall& wall, bool atEnd) {
          std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) { return StandsAt(storey, other, wall, beyond); });
 }
 
+// An end that was free when its wall was set, in an older project: it kept its formwork when something closed it.
+bool HasFormworkWithin(const StoreyTables& storey, const Wall& wall, bool atEnd) {
+  const WallSlits slits = WallSlits::Of(wall.slit);
+  const int formwork = WallFormwork::Of(wall.formwork)[atEnd ? WallFace::End : WallFace::Start];
+  if (formwork != kPlainFormwork || (atEnd ? slits.end : slits.start)) return false;
+  const Point beyond = Beyond(wall, atEnd);
+  return ColumnAt(storey, EndOf(wall, atEnd)) || std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) {
+           const bool low = WallEdges::Of(other.edgeJointsAndForm).IsPartHigh() || WallFixed::Of(other.fixedFlags).height;
+           return !low && StandsAt(storey, other, wall, beyond);
+         });
+}
+
 void StoreAcross(Wall& wall, Mm thickness) {  // its body, in the middle of its axis
   const LineClass cls = ClassifySegment(LineOf(wall.axis));
   if (IsOblique(cls)) {
@@ -196,7 +208,10 @@ void Cad_Sub::LoosenWalls(const Box& area) {
         break;
       }
     }
-    for (const bool atEnd : {false, true}) wallEnds_.push_back({Beyond(wall, atEnd), IsClosed(storey, wall, atEnd)});
+    for (const bool atEnd : {false, true}) {
+      const bool stale = IsEverywhere(area) && HasFormworkWithin(storey, wall, atEnd);
+      wallEnds_.push_back({Beyond(wall, atEnd), !stale && IsClosed(storey, wall, atEnd)});
+    }
   }
   ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
     if (IsDivided(storey, first, second)) wallsDividedAt_.push_back(Beyond(first, true));

@@ -140,7 +140,11 @@ TEST_F(Walls, WallsInLineThatJustTouchHaveNoFreeEndsThere) {
 
   Wall& second = now().walls[1];
   for (I32* const start : {&second.axis[0], &second.outline[0]}) *start = 2900 / 5;  // an older project has such overlaps
+  WallFormwork formwork = WallFormwork::Of(now().walls[0].formwork);
+  formwork[WallFace::End] = 1;  // and formwork within them
+  now().walls[0].formwork = formwork.Word();
   cad.RecalculateStorey();
+  EXPECT_EQ(freeEnds(0), std::pair(1, 0));
   EXPECT_EQ(std::pair(+now().walls[0].length, +now().walls[1].length), std::pair(3000 / 5, 3000 / 5));
   EXPECT_EQ(now().walls[1].axis[0], 3000 / 5);
 }
