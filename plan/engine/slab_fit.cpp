@@ -14,7 +14,9 @@ namespace {
 
 bool HasOwn(const Slab& slab) { return IsBuiltOut(slab) || HasHandLines(slab.buildout); }
 
-bool IsDouble(Slab one, Slab other) {  // of the same slab, in the same place
+bool IsDouble(const Slab& a, const Slab& b) {  // of the same slab, in the same place
+  if (!std::ranges::equal(a.outline, b.outline)) return false;
+  Slab one = a, other = b;
   ClearBuildoutWords(one);
   ClearBuildoutWords(other);
   const auto bytes = [](const SlabPlacementRecord& slab) { return BytesOf(slab); };
