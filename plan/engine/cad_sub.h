@@ -23,6 +23,7 @@ struct DividedLine {  // a beam or continuous footing that a support divides
   Point at;
   bool operator==(const DividedLine&) const = default;
 };
+constexpr int kEveryKind = kColumns | kBeams | kSlabs | kFootings | kWalls;
 enum class Placed { Done, Nothing, TooLong, Full };
 
 struct LinePlacementRequest {
@@ -96,9 +97,13 @@ class Cad_Sub {
 
   // Fitting members to what stands around them: plan/engine/fit.h
   template <class Change>
-  auto Refitted(const Box& area, Change change) {  // what touches the area, after the change has been made
-    const ChangeInProgress inProgress(*this, area);
+  auto Refitted(const Box& area, int kinds, Change change) {  // what touches the area, after members of these kinds have changed
+    const ChangeInProgress inProgress(*this, area, kinds);
     return change();
+  }
+  template <class Change>
+  auto Refitted(const Box& area, Change change) {
+    return Refitted(area, kEveryKind, change);
   }
   void RecalculateStorey(const std::function<void()>& change = {});  // everywhere, for the kinds of the running operation; 0: all
   void LoosenStorey(int kinds);                                      // before its members are copied into another one, which is fitted next
@@ -106,7 +111,7 @@ class Cad_Sub {
  private:
   class ChangeInProgress {
    public:
-    ChangeInProgress(Cad_Sub& cad, const Box& area) : cad_(cad) { cad_.BeginChange(area); }
+    ChangeInProgress(Cad_Sub& cad, const Box& area, int kinds) : cad_(cad) { cad_.BeginChange(area, kinds); }
     ~ChangeInProgress() { cad_.EndChange(); }
     ChangeInProgress(const ChangeInProgress&) = delete;
     ChangeInProgress& operator=(const ChangeInProgress&) = delete;
@@ -114,12 +119,12 @@ class Cad_Sub {
    private:
     Cad_Sub& cad_;
   };
-  void BeginChange(const Box& area);
+  void BeginChange(const Box& area, int kinds);
   void EndChange();
-  void LoosenMembers(const Box& area);
+  void LoosenMembers(const Box& area, int kinds);
   void LoosenLines(const Box& area);  // beams and continuous footings
   void LoosenWalls(const Box& area);
-  void Fit(const Box& area);
+  void Fit(const Box& area, int kinds);
   void FitColumns();
   void FitIsolatedFootings();
   void FitLines(const Box& area);
@@ -176,6 +181,7 @@ class Cad_Sub {
   BuildoutFiles& lines_;
   int changes_ = 0;                   // in progress, one within the other
   Box fitArea_;                       // that they touch
+  int fitKinds_ = 0;                  // that they change
   std::vector<DividedLine> divided_;  // before them
   std::vector<Point> wallsDividedAt_;
   struct WallEnd {

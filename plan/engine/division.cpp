@@ -352,11 +352,12 @@ LineBody::LineBody(const Sections& sections, const ContinuousFooting& strip)
   if (sides & kBaseOnly) faces[1] = FacesOf(BaseOutline(strip));
 }
 
-std::vector<LineBody> LineBodiesOf(const StoreyTables& storey) {
+std::vector<LineBody> LineBodiesOf(const StoreyTables& storey, const Box& axes) {
+  const Box reach = Widened(axes, kWidest, kWidest);
   std::vector<LineBody> bodies;
   const auto collect = [&](const auto& members) {
     for (const auto& member : members.Used()) {
-      if (!storey.sections.Of(member) || ShapeOf(member) != MemberShape::Straight) continue;
+      if (Apart(ReachOf(LineOf(member.axis)), reach) || !storey.sections.Of(member) || ShapeOf(member) != MemberShape::Straight) continue;
       const LineBody body(storey.sections, member);
       if (body.axis.a != body.axis.b && (body.faces[0] || body.faces[1])) bodies.push_back(body);
     }

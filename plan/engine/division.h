@@ -25,7 +25,7 @@ struct LineBody {
   int carried = 0;  // by others: 1 a small beam
   Mm depth;
 };
-std::vector<LineBody> LineBodiesOf(const StoreyTables& storey);
+std::vector<LineBody> LineBodiesOf(const StoreyTables& storey, const Box& axes);  // of all that may meet lines with their axes in there
 
 struct LinePiece {
   Segment axis;

@@ -7,32 +7,35 @@ namespace plan {
 
 using namespace takeoff;
 
-void Cad_Sub::BeginChange(const Box& area) {
+constexpr int kLineSupports = kColumns | kFootings | kBeams;  // where beams and continuous footings end and are divided
+
+void Cad_Sub::BeginChange(const Box& area, int kinds) {
   const Box before = fitArea_;
+  const int kindsBefore = std::exchange(fitKinds_, fitKinds_ | kinds);
   fitArea_ = changes_ == 0 ? area : BoxOf(std::array{before.low, before.high, area.low, area.high});
-  const bool loosened = changes_++ > 0 && fitArea_ == before;
-  if (!loosened) LoosenMembers(area);
+  const bool loosened = changes_++ > 0 && fitArea_ == before && fitKinds_ == kindsBefore;
+  if (!loosened) LoosenMembers(area, kinds);
 }
 
-void Cad_Sub::LoosenMembers(const Box& area) {
+void Cad_Sub::LoosenMembers(const Box& area, int kinds) {
   if (!IsEverywhere(area)) {
     ForNeighbours(state_.now.slabs, area, [&](const Slab& a, const Slab& b, const Slab& joined) {
       if (PanelsOf(state_.now, joined).size() > 1) divided_.push_back({MemberKind::Slab, {}, BetweenThem(a, b)});
     });
   }
-  LoosenLines(area);
+  if (kinds & kLineSupports) LoosenLines(area);
   LoosenWalls(area);
 }
 
 void Cad_Sub::EndChange() {
-  if (--changes_ == 0) Fit(fitArea_);
+  if (--changes_ == 0) Fit(fitArea_, std::exchange(fitKinds_, 0));
 }
 
 // Each kind after those that carry or bound it
-void Cad_Sub::Fit(const Box& area) {
+void Cad_Sub::Fit(const Box& area, int kinds) {
   const bool onlyWalls = IsEverywhere(area) && state_.operationKinds == kWalls;
   if (!onlyWalls) {
-    FitLines(area);
+    if (kinds & kLineSupports) FitLines(area);
     FitSlabs(area);
   }
   FitWalls(area);
@@ -40,7 +43,7 @@ void Cad_Sub::Fit(const Box& area) {
 }
 
 void Cad_Sub::LoosenStorey(int kinds) {
-  LoosenMembers(kEverywhere);
+  LoosenMembers(kEverywhere, kEveryKind);
   std::erase_if(divided_, [&](const DividedLine& line) { return (MaskOf(line.kind) & kinds) == 0; });
   if (kinds & kWalls) return;
   wallEnds_.clear();

@@ -30,6 +30,17 @@ std::vector<int> LinesIn(const Box& area, const StoreyTables& storey, const Memb
   return slots;
 }
 
+std::vector<LineBody> BodiesAround(const Box& area, const StoreyTables& storey) {  // of its lines, and of all that these may meet
+  std::vector<Point> ends;
+  const auto add = [&](const auto& members) {
+    for (const int slot : LinesIn(area, storey, members))
+      ends.insert(ends.end(), {LineOf(members[slot].axis).a, LineOf(members[slot].axis).b});
+  };
+  add(storey.continuousFootings);
+  add(storey.beams);
+  return LineBodiesOf(storey, BoxOf(ends));
+}
+
 Unit HaunchOf(const KeyPlan& building, const Beam& beam) {
   const int divisor = building.haunchDivisor == 0 ? 10 : building.haunchDivisor;
   return ToUnits(static_cast<Mm>(SegmentLength(WholeOf(beam).side[0]) / divisor));
@@ -166,7 +177,7 @@ template void Cad_Sub::AddPiece(ContinuousFootingTable&, int, const ContinuousFo
 
 void Cad_Sub::LoosenLines(const Box& area) {
   StoreyTables& storey = state_.now;
-  const std::vector<LineBody> bodies = LineBodiesOf(storey);
+  const std::vector<LineBody> bodies = BodiesAround(area, storey);
   const auto loosen = [&](auto& members) {
     const std::vector<int> slots = LinesIn(area, storey, members);
     for (const int slot : slots) Loosen(storey, state_.keyPlan, members[slot]);
@@ -202,7 +213,7 @@ void Cad_Sub::FitLines(const Box& area) {
   });
 
   const auto join = [&](auto& members) {  // what nothing divides any more
-    const std::vector<LineBody> bodies = LineBodiesOf(storey);
+    const std::vector<LineBody> bodies = BodiesAround(area, storey);
     for (bool found = !divided_.empty(); found;) {
       found = false;
       ForNeighbours(LinesIn(area, storey, members), members, [&](int first, int second, const auto& joined) {
@@ -225,7 +236,7 @@ void Cad_Sub::FitLines(const Box& area) {
   join(storey.beams);
   std::erase_if(divided_, [](const DividedLine& line) { return line.kind != MemberKind::Slab; });
 
-  const std::vector<LineBody> bodies = LineBodiesOf(storey);
+  const std::vector<LineBody> bodies = BodiesAround(area, storey);
   const auto cut = [&](auto& members) {
     for (const int slot : LinesIn(area, storey, members)) {
       auto& member = members[slot];

@@ -189,7 +189,8 @@ Placed Cad_Sub::PlaceStraight(MemberTable<Row>& members, const Row& whole) {
   return Replace(members, [&] {
     state_.taken = {};
     const std::vector<Row> before = TakeFromLine(members, whole);
-    const std::vector<LineBody> bodies = LineBodiesOf(state_.now);
+    const Segment axis = LineOf(whole.axis);
+    const std::vector<LineBody> bodies = LineBodiesOf(state_.now, BoxBetween(axis.a, axis.b));
     bool turned = false;
     Placed placed = Placed::Nothing;
     for (LinePiece piece : PiecesOf(state_.now, bodies, LineBody(state_.now.sections, whole), WholeOf(whole))) {

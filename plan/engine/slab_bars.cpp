@@ -1,5 +1,7 @@
 #include "plan/engine/slab_bars.h"
 
+#include <ranges>
+
 #include "common/members/slab_edges.h"
 #include "common/records/wall_words.h"
 #include "plan/model/line_section.h"
@@ -17,13 +19,6 @@ void Add(std::vector<SlabBar>& bars, const Row& member, const I32 (&outline)[4],
   if (ShapeOf(member) != MemberShape::Straight || IsOblique(cls) || !Overlap(RectangleOf(outline), region)) return;
   const bool level = cls == LineClass::Horizontal;
   bars.push_back({RectangleOf(outline), axis, level ? &Point::y : &Point::x, level ? &Point::x : &Point::y, under});
-}
-
-template <class Row, class Act>
-void LastFirst(const StoreyTables& storey, const MemberTable<Row>& members, Act act) {
-  for (int slot = members.used - 1; slot >= 0; --slot) {
-    if (storey.sections.Of(members[slot])) act(members[slot]);
-  }
 }
 
 }  // namespace
@@ -47,21 +42,23 @@ bool SlabBar::Cuts(const Box& panel, const Box& region) const {
 
 std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box& region) {
   std::vector<SlabBar> bars;
-  LastFirst(storey, storey.beams, [&](const Beam& beam) {
-    if (Overlap(RectangleOf(beam.outline), region) && MeetsSlab(beam, SizesOf(storey.sections, beam).depth, band))
+  const Sections& sections = storey.sections;
+  for (const Beam& beam : std::views::reverse(storey.beams.Used())) {  // most lie elsewhere
+    if (Overlap(RectangleOf(beam.outline), region) && sections.Of(beam) && MeetsSlab(beam, SizesOf(sections, beam).depth, band))
       Add(bars, beam, beam.outline, region);
-  });
-  LastFirst(storey, storey.continuousFootings, [&](const ContinuousFooting& footing) {
-    if (!Overlap(RectangleOf(footing.baseOutline), region) && !Overlap(RectangleOf(footing.stemOutline), region)) return;
-    const StripPart part = PartAtSlab(footing, *storey.sections.Of(footing), band);
+  }
+  for (const ContinuousFooting& footing : std::views::reverse(storey.continuousFootings.Used())) {
+    if (!Overlap(RectangleOf(footing.baseOutline), region) && !Overlap(RectangleOf(footing.stemOutline), region)) continue;
+    const auto* section = sections.Of(footing);
+    const StripPart part = section ? PartAtSlab(footing, *section, band) : StripPart::None;
     if (part != StripPart::None) Add(bars, footing, part == StripPart::Base ? footing.baseOutline : footing.stemOutline, region);
-  });
-  LastFirst(storey, storey.walls, [&](const Wall& wall) {
-    const bool under =
-        !WallFixed::Of(wall.fixedFlags).level;  // within the slab it ends under it, at an edge it rises: whichever came first
-    if (Overlap(RectangleOf(wall.outline), region) && ReachesSlab(wall, under ? Band{band.bottom, band.bottom} : band))
-      Add(bars, wall, wall.outline, region, under);
-  });
+  }
+  for (const Wall& wall : std::views::reverse(storey.walls.Used())) {
+    if (!Overlap(RectangleOf(wall.outline), region) || !sections.Of(wall)) continue;
+    // Within the slab it ends under it, at an edge it rises: whichever came first
+    const bool under = !WallFixed::Of(wall.fixedFlags).level;
+    if (ReachesSlab(wall, under ? Band{band.bottom, band.bottom} : band)) Add(bars, wall, wall.outline, region, under);
+  }
   return bars;
 }
 

@@ -56,7 +56,7 @@ Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
   FillSlab(whole, request);
   whole.longSideDirection = state_.placement.slabDirection;
   Store(whole.reference, BoxBetween(request.corners[0], request.corners[1]));
-  return Refitted(RectangleOf(whole.reference), [&] { return Replace(state_.now.slabs, [&] { return FillRegion(whole); }); });
+  return Refitted(RectangleOf(whole.reference), kSlabs, [&] { return Replace(state_.now.slabs, [&] { return FillRegion(whole); }); });
 }
 
 // What it covers of other slabs, also of lower or higher ones that would run through it, is taken off. Their rest becomes slabs like them.

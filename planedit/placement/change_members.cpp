@@ -40,7 +40,7 @@ void ClearMembers(const PlanState& state, Cad_Sub& engine, int kinds, std::optio
       {kContinuousFootings, &Cad_Sub::ClearContinuousFootings},
       {kWalls, &Cad_Sub::ClearWalls},
   };
-  engine.Refitted(area ? WithItsMembers(state, kinds, *area) : takeoff::kEverywhere, [&] {
+  engine.Refitted(area ? WithItsMembers(state, kinds, *area) : takeoff::kEverywhere, kinds, [&] {
     for (const auto& [mask, clear] : kClears) {
       if (kinds & mask) (engine.*clear)(area);
     }
@@ -55,7 +55,7 @@ void SetLevels(PlanState& state, Cad_Sub& engine, int kinds, Box area, Mm level)
     }
     state.modified = true;
   };
-  engine.Refitted(WithItsMembers(state, kinds, area), [&] {
+  engine.Refitted(WithItsMembers(state, kinds, area), kinds, [&] {
     set(state.now.beams, kBeams);
     set(state.now.slabs, kSlabs);
     set(state.now.isolatedFootings, kIsolatedFootings);
@@ -80,7 +80,7 @@ void FlipDummy(PlanState& state, MemberKind kind, int member) {
 }
 
 void DeleteMembers(PlanState& state, Cad_Sub& engine, MemberKind kind, std::vector<int> numbers) {
-  engine.Refitted(AreaOf(state, kind, numbers), [&] {
+  engine.Refitted(AreaOf(state, kind, numbers), MaskOf(kind), [&] {
     for (; !numbers.empty(); numbers.pop_back()) engine.DeleteMember(kind, numbers.back() - 1);
     if (kind == MemberKind::Beam) SortBeams(state.now);
   });

@@ -182,7 +182,8 @@ void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
   request.shape = PickedShape(state);
   request.level = state.currentLevel;
   const Box area = BoxOf(std::span(state.picked.at).first(static_cast<std::size_t>(state.picked.count)));
-  if (setting == Setting::Delete) return engine.Refitted(area, [&] { engine.DeleteSlabs(request.corners, request.shape, request.level); });
+  if (setting == Setting::Delete)
+    return engine.Refitted(area, kSlabs, [&] { engine.DeleteSlabs(request.corners, request.shape, request.level); });
   request.section = state.placement.section;
   request.formwork = FormworkOf(state, request.shape);
   request.concreteKind = state.placement.concreteKind;
@@ -191,7 +192,7 @@ void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
     if (engine.PlaceSlabsInRegion(request) == Placed::Nothing) host.Beep();  // no bay is wide enough
     return;
   }
-  const Placed placed = engine.Refitted(area, [&] { return PlaceByCorners(state, engine, setting, request); });
+  const Placed placed = engine.Refitted(area, kSlabs, [&] { return PlaceByCorners(state, engine, setting, request); });
   if (placed == Placed::Nothing) Refuse(host, kUnsound);
   if (placed == Placed::Full) Refuse(host, "スラブ登録件数オーバーフロー！");
 }

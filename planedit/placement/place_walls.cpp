@@ -76,7 +76,7 @@ bool PasteWalls(Project& project, Point at) {
 
   std::vector<Point> ends;
   for (const Wall& copy : copies) ends.insert(ends.end(), {LineOf(copy.axis).a, LineOf(copy.axis).b});
-  project.engine.Refitted(BoxOf(ends), [&] {
+  project.engine.Refitted(BoxOf(ends), kWalls, [&] {
     DeleteMembers(state, project.engine, MemberKind::Wall, replaced);
     BuildoutFiles linesThen(project.owner, "", CopiedLinesFile(state));
     for (const Wall& copy : copies) {
@@ -119,7 +119,7 @@ Placed SetWallRun(Project& project) {
   if (needed == 0) return Placed::Nothing;
   if (before.used - std::ssize(old) + needed > before.Capacity()) return Placed::Full;
 
-  project.engine.Refitted(BoxBetween(line.a, line.b), [&] {
+  project.engine.Refitted(BoxBetween(line.a, line.b), kWalls, [&] {
     DeleteMembers(state, project.engine, MemberKind::Wall, old);
     evaluate();
     project.engine.StorePanelWalls(0, wall);

@@ -172,7 +172,8 @@ void Cad_Mv::TakeIn() {
 void Cad_Mv::CopyWalls() {
   plan::LostOpenings lost;
   plan::Cad_Sub& engine = plan_.Engine();
-  Tell(engine.Refitted(plan::BoxBetween(line_.a, line_.b), [&] { return plan::CopyWalls(state_, engine, line_, taken_, lost); }));
+  Tell(engine.Refitted(plan::BoxBetween(line_.a, line_.b), plan::kWalls,
+                       [&] { return plan::CopyWalls(state_, engine, line_, taken_, lost); }));
   plan_.ShowMemberCount();
   platform::Post(Owner().Handle(), ChildResult(plan::AnswerCode::WallsCopied, 0));
   if (!lost.empty()) platform::Box(Handle(), plan::TextOfLostOpenings(state_, lost), "警告！");

@@ -35,7 +35,7 @@ class WallLine {
  private:
   template <class Change>
   void Refitted(Change change) {  // with what meets the line
-    engine_.Refitted(BoxBetween(section_.line.a, section_.line.b), change);
+    engine_.Refitted(BoxBetween(section_.line.a, section_.line.b), kWalls, change);
   }
   bool HasRoom(int division, int walls) const;
   int NewSlot();
