@@ -114,7 +114,10 @@ void WallLine::PlaceEnds(Record& wall, std::size_t endingBreak) const {
 void WallLine::Store(Record wall, int number, std::size_t endingBreak) {
   DropUnfinishedEntries(wall);
   PlaceEnds(wall, endingBreak);
-  Refitted([&] { StoreWithOpenings(state_, engine_, wall, number, lost_); });
+  const Wall& old = state_.now.walls[number - 1];
+  const Segment before = old.section != 0 ? LineOf(old.axis) : wall.axis;
+  engine_.Refitted(BoxOf(std::array{before.a, before.b, wall.axis.a, wall.axis.b}), kWalls,
+                   [&] { StoreWithOpenings(state_, engine_, wall, number, lost_); });
   state_.slitClass = wall.choices.slits.widthClass;
   state_.lastWall = wall;
 }
