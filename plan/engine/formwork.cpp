@@ -67,6 +67,10 @@ BeamFormwork UsualFormwork(int family, Mm width) {
           .soffit2Formwork = soffit};
 }
 
+std::array<int, 3> UsualFormwork(SlabUse use, MemberShape shape) {
+  return {use == kSuspendedSlab, use == kSlabOnGround ? 0 : shape == MemberShape::Arc ? kCurvedFormwork : kPlainFormwork, 0};
+}
+
 ColumnFaces UsualFormwork(const ColumnSectionRecord& section) {
   const bool round = section.shape == ColumnShape::Circle;
   ColumnFaces faces{};

@@ -23,6 +23,12 @@ bool IsDouble(const Slab& a, const Slab& b) {  // of the same slab, in the same 
   return std::ranges::equal(bytes(one), bytes(other));
 }
 
+void RefitFormwork(const PlanState& state, Slab& slab) {  // its section may lie on the ground now
+  const SlabSectionRecord* const section = state.now.sections.Of(slab);
+  if (state.mode != Item::SectionChange || !section || section->kindCode.Use() != kSlabOnGround) return;
+  if (FormworkOf(slab) == UsualFormwork(kSuspendedSlab, ShapeOf(slab))) SetFormwork(slab, {});
+}
+
 }  // namespace
 
 void Cad_Sub::FitSlabs(const Box& area) {
@@ -43,6 +49,7 @@ void Cad_Sub::FitSlabs(const Box& area) {
   }
   divided_.clear();
   for (int slot = slabs.used - 1; slot >= 0; --slot) {
+    RefitFormwork(state_, slabs[slot]);
     const Slab before = slabs[slot];
     const SlabSectionRecord* const section = storey.sections.Of(before);
     const bool registered = section && !section->name.view().empty();

@@ -21,7 +21,7 @@ void Refuse(PlanHost& host, std::string_view text) {
 template <class Row>
 void StoreBody(const PlanState& state, Row& member, Point size) {
   const PlacementState& placement = state.placement;
-  const Point at = state.picked.at[0];
+  const Point picked = state.picked.at[0], at{ToMm(ToUnits(picked.x)), ToMm(ToUnits(picked.y))};  // as it is stored
   StoreSized(member.outline, at + Point{LowEdge(placement.across, size.x), LowEdge(placement.horizontal, size.y)}, size);
   member.section = placement.section;
   member.rotation = static_cast<unsigned char>(placement.digit);
@@ -153,8 +153,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
 std::array<int, 3> FormworkOf(const PlanState& state, MemberShape shape) {  // bottom, side, top
   if (state.placement.formwork.slab) return *state.placement.formwork.slab;
   const auto* section = Registered(state.now.sections.slabs, state.placement.section);
-  const SlabUse use = section ? section->kindCode.Use() : kSuspendedSlab;
-  return {use == kSuspendedSlab, use == kSlabOnGround ? 0 : shape == MemberShape::Arc ? kCurvedFormwork : kPlainFormwork, 0};
+  return UsualFormwork(section ? section->kindCode.Use() : kSuspendedSlab, shape);
 }
 
 Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const SlabPlacementRequest& request) {

@@ -149,5 +149,28 @@ TEST_F(Confirm, Slabs) {
   }
 }
 
+TEST_F(Confirm, ASlabThatIsSetAgainOnTheGroundLosesItsFormworkButNotWhatWasChosen) {
+  auto& sections = now().sections.slabs;
+  sections.resize(3, sections[0]);
+  sections[1].kindCode = 200;  // on the ground
+  for (const Segment side : {Segment{{0, 0}, {6000, 0}}, {{0, 5000}, {6000, 5000}}, {{0, 0}, {0, 5000}}, {{6000, 0}, {6000, 5000}}})
+    Place(side);
+  const struct { int section, chosen, bottom; } cases[] = {{2, 1, 0}, {3, 1, 1}, {3, 4, 4}};
+  for (const auto& [section, chosen, bottom] : cases) {
+    SCOPED_TRACE(testing::Message() << "section " << section << ", formwork " << chosen);
+    now().slabs.used = 0;
+    Pick(MemberKind::Slab, 32, {{0, 0}, {6000, 5000}});
+    state.placement = {};
+    state.placement.section = 1;
+    SetMember(state, host, cad, Setting::Place);
+    now().slabs[0].bottomFormwork = chosen;
+    Open<Cad_7>(*this);
+    Keys(std::to_string(section) + "\n");
+    for (int key = 0; key < 6 && told.empty(); ++key) Keys("\n");
+    EXPECT_EQ(Told(), "201=2 ");
+    EXPECT_EQ(std::pair(+now().slabs[0].section, +now().slabs[0].bottomFormwork), std::pair(section, bottom));
+  }
+}
+
 }  // namespace
 }  // namespace plan

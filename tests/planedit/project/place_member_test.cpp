@@ -164,6 +164,21 @@ TEST_F(PlaceMember, AColumnKeepsChosenFormworkButNotTheLengthOfAnOldDiameter) {
   }
 }
 
+TEST_F(PlaceMember, ASlabWhoseSectionLiesOnTheGroundNowLosesItsFormworkButNotWhatWasChosen) {
+  for (const Segment side : {Segment{{0, 0}, {6000, 0}}, {{0, 5000}, {6000, 5000}}, {{0, 0}, {0, 5000}}, {{6000, 0}, {6000, 5000}}})
+    Place(side);
+  Pick(MemberKind::Slab, 32, {{0, 0}, {6000, 5000}});
+  Set(Setting::Place);
+  Slab& slab = now().slabs[0];
+  now().sections.slabs[0].kindCode = 200;
+  state.mode = Item::SectionChange;
+  for (const auto& [chosen, left] : {std::pair(4, 4), {1, 0}}) {
+    slab.bottomFormwork = chosen;
+    cad.RecalculateStorey();
+    EXPECT_EQ(std::pair(+slab.bottomFormwork, +slab.sideFormwork), std::pair(left, left == 0 ? 0 : 1));
+  }
+}
+
 TEST_F(PlaceMember, OnlyWhatLiesInThePlaceOfADummyIsOneAgain) {
   for (const Mm x : {0, 6000, 12000}) AddColumn(x, 0);
   Place({{6000, 0}, {6000, 5000}});
@@ -251,6 +266,10 @@ TEST_F(PlaceMember, WhatWasSetAgainStandsWhereItStood) {
   state.placement.across.offset = 12;  // no multiple of 5
   Set(Setting::Place);
   EXPECT_EQ(BoxOf(now().columns[1]).Width(), 600);
+  Pick(MemberKind::Column, 11, {{9003, 0}});
+  state.placement.across.offset = 0;
+  Set(Setting::Place);
+  EXPECT_EQ(BoxOf(now().columns[2]).Centre().x, ToMm(now().columns[2].referenceX));
 }
 
 TEST_F(PlaceMember, WhatEndsAtALoweredGirderIsFreeWhereverThatWasPicked) {
