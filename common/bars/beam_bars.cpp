@@ -240,7 +240,7 @@ void MainBars::Add(const Zones& zones, bool alone) {
     const int run = static_cast<int>(i), bars = counts[i] * beam_.members;
     const double splices = Splices(bar, run, lengths[i]);
     BarPart& row = rows_.emplace_back();
-    row.code = BarCode{bar.group, 0, FindDiameterIndex(bar.diameter, bar.group, beam_.spec)}.Word();
+    row.code = BarCode{bar.group, BarCode::kOrdinary, FindDiameterIndex(bar.diameter, bar.group, beam_.spec)}.Word();
     row.members = beam_.members;
     row.length = lengths[i].length;
     row.end1 = lengths[i].end1;

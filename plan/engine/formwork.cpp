@@ -67,6 +67,11 @@ BeamFormwork UsualFormwork(int family, Mm width) {
           .soffit2Formwork = soffit};
 }
 
+SlabUse UseOf(const PlanState& state, int slabSection) {
+  const SlabSectionRecord* section = Registered(state.now.sections.slabs, slabSection);
+  return section ? section->kindCode.Use() : kSuspendedSlab;
+}
+
 std::array<int, 3> UsualFormwork(SlabUse use, MemberShape shape) {
   return {use == kSuspendedSlab, use == kSlabOnGround ? 0 : shape == MemberShape::Arc ? kCurvedFormwork : kPlainFormwork, 0};
 }

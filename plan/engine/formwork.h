@@ -14,6 +14,7 @@ void SetFormwork(BeamPlacementRecord& beam, const BeamFormwork& formwork);
 
 ColumnFaces UsualFormwork(const ColumnSectionRecord& section);  // where nobody has chosen any
 BeamFormwork UsualFormwork(int family, Mm width);
+SlabUse UseOf(const PlanState& state, int slabSection);  // one that is not registered: suspended
 std::array<int, 3> UsualFormwork(SlabUse use, MemberShape shape);
 bool HasOneFace(const ColumnPlacementRecord& column);                   // one kind all round, and no length but the first
 bool HasRoundFormwork(const ColumnPlacementRecord& column);             // as a round column gets it: a square one may have the same kind

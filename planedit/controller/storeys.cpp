@@ -96,9 +96,10 @@ void ChangeSections(Controller& editor, Refit refit, bool slits) {
   };
   const auto end = [&editor, home](bool done) {
     Return(editor, home);
-    if (done) EndOldSizes(editor.state.folder);
-    if (done) NoteCrossingBars(editor.state);
-    if (done) editor.RunProgram(Waiting::Sectfix);
+    if (!done) return;
+    EndOldSizes(editor.state.folder);
+    NoteCrossingBars(editor.state);
+    editor.RunProgram(Waiting::Sectfix);
   };
   editor.Begin({storeys, refitStorey, end, true});
 }

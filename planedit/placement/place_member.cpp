@@ -152,8 +152,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
 
 std::array<int, 3> FormworkOf(const PlanState& state, MemberShape shape) {  // bottom, side, top
   if (state.placement.formwork.slab) return *state.placement.formwork.slab;
-  const auto* section = Registered(state.now.sections.slabs, state.placement.section);
-  return UsualFormwork(section ? section->kindCode.Use() : kSuspendedSlab, shape);
+  return UsualFormwork(UseOf(state, state.placement.section), shape);
 }
 
 Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const SlabPlacementRequest& request) {

@@ -102,7 +102,7 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
     const int diameter = bar.bars.Diameter(), size = diameter == 0 ? 0 : FindDiameterIndex(diameter, bar.group, e.spec);
     if (size == 0 || length <= 0) return;
     BarPart part;
-    part.code = BarCode{bar.group, 0, size}.Word();
+    part.code = BarCode{bar.group, BarCode::kOrdinary, size}.Word();
     part.members = members;
     part.length = length;
     part.end1 = part.end2 = ends;

@@ -136,7 +136,7 @@ void MainBars::AddRows(const Piece& piece, int bars, const BarLine& bar, int nam
   const auto add = [&](int count, int position, Mm more) {
     if (count == 0) return;
     BarPart& row = e_.rows.AddBar();
-    row.code = BarCode{bar.group, 0, FindDiameterIndex(bar.diameter, bar.group, e_.spec)}.Word();
+    row.code = BarCode{bar.group, BarCode::kOrdinary, FindDiameterIndex(bar.diameter, bar.group, e_.spec)}.Word();
     row.members = members;
     row.length = piece.length;
     row.end1 = piece.end1;

@@ -28,7 +28,7 @@ Cad_93::Cad_93(PlanWindow& plan, Dialog* panel) : FormworkDialog(plan, panel, ID
 void Cad_93::ShowSpec() {
   const SlabSectionRecord* section = plan::Registered(state_.now.sections.slabs, placement_.section);
   if (section) SetText(kName, CutText(section->name.view(), 7));
-  const int bottom = section && section->kindCode.Use() != kSuspendedSlab ? 0 : kPlainFormwork;
+  const int bottom = plan::UseOf(state_, placement_.section) != kSuspendedSlab ? 0 : kPlainFormwork;
   const std::array<int, 3> kinds = placement_.formwork.slab.value_or(std::array<int, 3>{bottom, kPlainFormwork, 0});
   for (std::size_t face = 0; face < kinds.size(); ++face) SetEntry(kBottom + static_cast<int>(face), KindText(kinds[face]));
   Select(kKinds, kinds[0]);

@@ -183,11 +183,7 @@ void Cad_7::RefitFormwork(plan::ListedSection next, int digit) {
   const auto* section = column ? plan::Registered(state_.now.sections.columns, next.section) : nullptr;
   if (section) plan::FitFaces(*column, plan::BodySize(*section, placement.digit), plan::BodySize(*section, digit));
   if (beam) plan::FitSoffit(*beam, width(placement.family, placement.section), width(next.family, next.section));
-  const auto use = [&](int number) {
-    const auto* slabSection = plan::Registered(state_.now.sections.slabs, number);
-    return slabSection ? slabSection->kindCode.Use() : kSuspendedSlab;
-  };
-  if (slab && use(next.section) != use(placement.section)) slab.reset();  // one on the ground has none below
+  if (slab && plan::UseOf(state_, next.section) != plan::UseOf(state_, placement.section)) slab.reset();  // on the ground it has none below
 }
 
 // ---- where the member lies to its line or point -------------------------------------------------------------------
