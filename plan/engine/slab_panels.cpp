@@ -97,18 +97,6 @@ bool AddOpenings(const Slab& old, Slab& heir) {  // false: they are others than 
   return true;
 }
 
-bool AddHandLines(BuildoutIndexRecord& old, BuildoutIndexRecord& heir) {  // their numbers change places with free ones; false: too few
-  std::size_t free = kBlockLines;
-  for (std::size_t slot = kBlockLines; slot < std::size(old.inUse); ++slot) {
-    if (old.inUse[slot] != kInUse) continue;
-    while (free < std::size(heir.inUse) && heir.inUse[free] == kInUse) ++free;
-    if (free == std::size(heir.inUse)) return false;
-    std::swap(NumberAt(old, slot), NumberAt(heir, free));
-    std::swap(old.inUse[slot], heir.inUse[free]);
-  }
-  return true;
-}
-
 }  // namespace
 
 std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole) {

@@ -14,6 +14,18 @@ void CompleteBuildout(BeamPlacementRecord& beam, bool oneStraightBeam) {
   if (!IsBuiltOut(beam)) beam.slabThickness[0] = beam.slabThickness[1] = kUsualSlab;
 }
 
+bool AddHandLines(BuildoutIndexRecord& old, BuildoutIndexRecord& heir) {
+  std::size_t free = kBlockLines;
+  for (std::size_t slot = kBlockLines; slot < std::size(old.inUse); ++slot) {
+    if (old.inUse[slot] != kInUse) continue;
+    while (free < std::size(heir.inUse) && heir.inUse[free] == kInUse) ++free;
+    if (free == std::size(heir.inUse)) return false;
+    std::swap(NumberAt(old, slot), NumberAt(heir, free));
+    std::swap(old.inUse[slot], heir.inUse[free]);
+  }
+  return true;
+}
+
 void NoteKindCodes(StoreyTables& storey) {
   const auto note = [&](auto& members) {
     for (auto& member : members.Used()) {

@@ -30,6 +30,8 @@ void ClearBuildoutWords(Row& member) {
   CopyBuildoutWords(Row{}, member);
 }
 
+// Of one that becomes a part of the other; their numbers change places with free ones. False: there are too few
+bool AddHandLines(BuildoutIndexRecord& old, BuildoutIndexRecord& heir);
 void CompleteBuildout(BeamPlacementRecord& beam, bool oneStraightBeam);  // before a panel shows it
 void NoteKindCodes(StoreyTables& storey);                                // by which the list of build-outs calls their members
 
