@@ -18,14 +18,21 @@ SlabExtent ExtentIn(const StoreyTables& storey, const Slab& slab, const SlabSect
 
 }  // namespace
 
+bool VoidsFill(const StoreyTables& storey, const Slab& slab) {
+  const SlabSectionRecord* section = storey.sections.Of(slab);
+  const SlabOpenings voids = SlabOpenings::Of(slab);
+  SlabOpenings laid = voids;
+  if (section) laid.LayVoids(ExtentIn(storey, slab, *section));
+  return laid.length == voids.length && laid.count == voids.count;
+}
+
 void FitVoids(const StoreyTables& storey, const Slab& before, Slab& slab) {
   SlabOpenings voids = SlabOpenings::Of(slab);
-  const SlabSectionRecord *then = storey.sections.Of(before), *now = storey.sections.Of(slab);
-  if (!voids.voids || !then || !now) return;
+  const SlabSectionRecord* section = storey.sections.Of(slab);
+  if (!voids.voids || !section) return;
+  const bool full = VoidsFill(storey, before);
   SlabOpenings laid = voids;
-  laid.LayVoids(ExtentIn(storey, before, *then));
-  const bool full = laid.length == voids.length && laid.count == voids.count;
-  laid.LayVoids(ExtentIn(storey, slab, *now));
+  laid.LayVoids(ExtentIn(storey, slab, *section));
   voids.length = full ? laid.length : std::min(voids.length, laid.length);
   voids.count = full ? laid.count : std::min(voids.count, laid.count);
   voids.StoreIn(slab);

@@ -12,8 +12,6 @@ using namespace takeoff;
 
 namespace {
 
-bool HasOwn(const Slab& slab) { return IsBuiltOut(slab) || HasHandLines(slab.buildout); }
-
 bool IsDouble(const Slab& a, const Slab& b) {  // of the same slab, in the same place
   if (!std::ranges::equal(a.outline, b.outline)) return false;
   Slab one = a, other = b;
@@ -37,15 +35,19 @@ void Cad_Sub::FitSlabs(const Box& area) {
   StoreyTables& storey = state_.now;
   SlabTable& slabs = storey.slabs;
   for (bool found = !divided_.empty(); found;) {  // what nothing divides any more
-    std::optional<std::pair<int, int>> pair;
-    ForNeighbours(slabs, reach, [&](const Slab& a, const Slab& b, const Slab& joined) {
-      const bool divided = std::ranges::find(divided_, DividedLine{MemberKind::Slab, {}, BetweenThem(a, b)}) != divided_.end();
-      if (!pair && divided && PanelsOf(storey, joined).size() == 1) pair = {slabs.SlotOf(a), slabs.SlotOf(b)};
+    found = false;
+    int first = 0, second = 0;
+    Slab joined, rest;
+    ForNeighbours(slabs, reach, [&](const Slab& a, const Slab& b, const Slab&) {
+      if (found || std::ranges::find(divided_, DividedLine{MemberKind::Slab, {}, BetweenThem(a, b)}) == divided_.end()) return;
+      joined = a, rest = b;
+      found = Join(storey, joined, rest);
+      first = slabs.SlotOf(a), second = slabs.SlotOf(b);
     });
-    found = pair.has_value();
     if (!found) break;
-    slabs[pair->first] = *Joined(slabs[pair->first], slabs[pair->second]);
-    DeleteMember(MemberKind::Slab, pair->second);
+    slabs[first] = joined;
+    slabs[second] = rest;
+    DeleteMember(MemberKind::Slab, second);
   }
   divided_.clear();
   for (int slot = slabs.used - 1; slot >= 0; --slot) {
@@ -70,7 +72,6 @@ void Cad_Sub::FitSlabs(const Box& area) {
       continue;
     }
     std::ranges::stable_sort(panels, std::greater(), [&](const Slab& panel) { return SharedArea(panel, before); });
-    panels[0].buildout = before.buildout;
     for (std::size_t i = 1; i < panels.size(); ++i) panels[i].buildout = slabs[slabs.used + static_cast<int>(i) - 1].buildout;
     std::vector<Slab> whole{before};
     HandDown(whole, panels);

@@ -97,7 +97,19 @@ bool AddOpenings(const Slab& old, Slab& heir) {  // false: they are others than 
   return true;
 }
 
+bool GoTogether(const StoreyTables& storey, const Slab& a, const Slab& b) {  // can one slab have the openings and lines of both?
+  const auto fixed = [](const Slab& slab) { return (slab.buildoutFlags.flags & kLinesFixed) != 0; };
+  const bool alike = a.buildoutFlags.flags == b.buildoutFlags.flags && a.buildoutTallyGroup == b.buildoutTallyGroup && !fixed(a);
+  if (!HasVoids(a) && !HasVoids(b)) return alike || !HasOwn(a) || !HasOwn(b);
+  SlabOpenings one = SlabOpenings::Of(a), other = SlabOpenings::Of(b);
+  one.count = other.count;
+  one.length = other.length;
+  return alike && one == other && VoidsFill(storey, a) && VoidsFill(storey, b);
+}
+
 }  // namespace
+
+bool HasOwn(const Slab& slab) { return IsBuiltOut(slab) || HasHandLines(slab.buildout); }
 
 std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole) {
   Slab bare = whole;
@@ -135,8 +147,7 @@ bool HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<S
   }
   bool all = true;
   for (Slab& old : before) {
-    const bool lines = HasComputedLines(old.buildout) || HasHandLines(old.buildout);
-    Slab* const heir = IsBuiltOut(old) || lines ? InPlaceOf(old, now) : nullptr;
+    Slab* const heir = InPlaceOf(old, now);
     if (!heir) continue;
     if ((IsBuiltOut(*heir) && !HasVoids(old)) || HasComputedLines(heir->buildout) || HasHandLines(heir->buildout)) {  // from another one
       all &= AddOpenings(old, *heir);
@@ -154,14 +165,23 @@ std::optional<Slab> Joined(const Slab& a, const Slab& b) {
   const Box both = BoxOf(std::array{first.low, first.high, second.low, second.high});
   const auto area = [](const Box& box) { return static_cast<double>(box.Width()) * box.Depth(); };
   if (a.section != b.section || Overlap(first, second) || area(first) + area(second) != area(both)) return {};
-  if (IsBuiltOut(a) || IsBuiltOut(b) || HasHandLines(a.buildout) || HasHandLines(b.buildout)) return {};
-  Slab moved = b, joined = a;
-  std::ranges::copy(a.outline, moved.outline);
-  std::ranges::copy(a.reference, moved.reference);
+  Slab joined = a, other = b;
+  for (Slab* const slab : {&joined, &other}) {
+    ClearBuildoutWords(*slab);
+    Store(slab->outline, both);
+    Store(slab->reference, both);
+  }
   const auto bytes = [](const SlabPlacementRecord& slab) { return BytesOf(slab); };
-  if (!std::ranges::equal(bytes(moved), bytes(a))) return {};
-  Store(joined.reference, both);
-  return joined;
+  return std::ranges::equal(bytes(joined), bytes(other)) ? std::optional(joined) : std::nullopt;
+}
+
+bool Join(const StoreyTables& storey, Slab& a, Slab& b) {
+  const std::optional<Slab> joined = Joined(a, b);
+  std::vector<Slab> whole = joined ? PanelsOf(storey, *joined) : std::vector<Slab>(), parts{a, b};
+  if (whole.size() != 1 || !GoTogether(storey, a, b) || !HandDown(storey, parts, whole)) return false;
+  a = whole[0];
+  b.buildout = parts[1].buildout;
+  return true;
 }
 
 Point BetweenThem(const Slab& a, const Slab& b) {

@@ -11,15 +11,19 @@ namespace plan {
 // The slabs in the region of this one, without its build-out. None: no bay is wide enough.
 std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole);
 double SharedArea(const Slab& a, const Slab& b);
+bool HasOwn(const Slab& slab);  // openings, voids or hand lines
 
 // Each of the slabs `now` takes over what belongs to the one in whose place it lies: its dummy mark and its voids. Openings and lines
 // have one place, so they go to the slab that takes the most of theirs; the lines that this one had are left in `before`. False: a slab
 // has openings of one size and so many lines only, others are lost.
 bool HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<Slab> now);
 
-// Two that are alike, as the one that they would be with nothing between them. None: they differ, or do not make a rectangle. Build-outs
-// and lines have one place, so slabs with such stay apart.
+// Two that are alike, as the one that they would be with nothing between them, but for their openings and lines. None: they differ, or
+// do not make a rectangle.
 std::optional<Slab> Joined(const Slab& a, const Slab& b);
+// The first becomes that one, with the openings and lines of both; the second keeps the line numbers that are left. False: something
+// divides them, or one slab can't have all of it, and nothing has changed.
+bool Join(const StoreyTables& storey, Slab& a, Slab& b);
 Point BetweenThem(const Slab& a, const Slab& b);  // the middle of the line on which they meet
 
 template <class Visit>

@@ -163,6 +163,7 @@ TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
   const Slab &larger = now().slabs[1], &smaller = now().slabs[2];
   EXPECT_EQ(larger.section, 2);
   EXPECT_EQ(larger.buildout.enteredLine[0], 9);
+  EXPECT_EQ(larger.buildout.enteredLine[1], 0) << "once";
   EXPECT_EQ(larger.buildoutSize[0], 400);
   EXPECT_EQ(smaller.buildout.enteredLine[0], 0);
   EXPECT_EQ(smaller.buildoutSize[0], 0) << "an opening does not double";
@@ -192,6 +193,66 @@ TEST_F(Slabs, TwoSlabsSetAgainAsOneKeepWhatBothHad) {
     EXPECT_EQ(std::string_view(both.buildout.inUse + takeoff::kBlockLines, 2), "11");
     EXPECT_EQ(takeoff::SlabOpenings::Of(both).count, second == 400 ? 3 : 1);
     EXPECT_EQ(host.messages.empty(), second == 400) << "openings of another size are lost, which is told";
+  }
+}
+
+TEST_F(Slabs, WithoutItsBeamASlabIsOneAgainWithAllThatItsHalvesHave) {
+  const Segment middle{{3000, 0}, {3000, 3000}};
+  const auto divided = [&](auto change) {  // how many slabs stay after the beam has come, something was changed, and the beam has gone
+    cad.ClearSlabs();
+    cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
+    Slab& slab = now().slabs[0];
+    slab.buildoutKind = SlabOpeningKind::Rectangle;
+    slab.buildoutSize[0] = slab.buildoutSize[1] = 400;
+    slab.voidDirectionAndCount.Set(2, false);
+    slab.buildout.enteredLine[0] = 7;
+    slab.buildout.inUse[takeoff::kBlockLines] = '1';
+    Place(middle, kSmallBeam);
+    EXPECT_EQ(now().slabs.used, 2);
+    change(now().slabs[0], now().slabs[1]);
+    cad.Refitted({middle.a, middle.b}, [&] { cad.DeleteBeamsOnLine(middle, MemberShape::Straight, 0); });
+    return now().slabs.used;
+  };
+  const auto opening = [](Slab& slab, int size) {
+    slab.buildoutKind = SlabOpeningKind::Rectangle;
+    slab.buildoutSize[0] = slab.buildoutSize[1] = size;
+    slab.voidDirectionAndCount.Set(1, false);
+  };
+  EXPECT_EQ(divided([](Slab&, Slab&) {}), 1);
+  EXPECT_EQ(Rects(), (Rectangles{{{0, 0, 6000, 3000}, {0, 0, 6000, 3000}}}));
+  EXPECT_EQ(divided([&](Slab&, Slab& other) {
+              opening(other, 400);
+              other.buildout.enteredLine[0] = 8;
+              other.buildout.inUse[takeoff::kBlockLines] = '1';
+            }),
+            1);
+  const Slab& whole = now().slabs[0];
+  EXPECT_EQ(takeoff::SlabOpenings::Of(whole).count, 3);
+  EXPECT_EQ(std::pair(+whole.buildout.enteredLine[0], +whole.buildout.enteredLine[1]), std::pair(7, 8));
+
+  EXPECT_EQ(divided([&](Slab&, Slab& other) { opening(other, 500); }), 2) << "a slab has openings of one size";
+  EXPECT_EQ(divided([&](Slab& one, Slab& other) {
+              opening(other, 400);
+              one.buildoutFlags.flags = takeoff::kLinesFixed;
+            }),
+            2)
+      << "lines that were edited are those of the half";
+}
+
+TEST_F(Slabs, VoidsFromEdgeToEdgeFillASlabAgainThatNothingDivides) {
+  const Segment middle{{3000, 0}, {3000, 3000}};
+  for (const Mm length : {6000, 1000}) {
+    cad.ClearSlabs();
+    cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
+    takeoff::SlabOpenings voids{
+        .voids = true, .form = takeoff::SlabOpenings::kRound, .size = 100, .count = 6, .pitch = 500, .length = length};
+    voids.StoreIn(now().slabs[0]);
+    Place(middle, kSmallBeam);
+    ASSERT_EQ(now().slabs.used, 2);
+    EXPECT_EQ(now().slabs[1].voidLength, length == 6000 ? 2875 : 1000);
+    cad.Refitted({middle.a, middle.b}, [&] { cad.DeleteBeamsOnLine(middle, MemberShape::Straight, 0); });
+    EXPECT_EQ(now().slabs.used, length == 6000 ? 1 : 2) << "nobody knows how long the others would be";
+    EXPECT_EQ(now().slabs[0].voidLength, length);
   }
 }
 
