@@ -1,6 +1,5 @@
 // Beams and continuous footings follow their sections, and are cut anew at what stands in their way
-#include "common/buildout/beam_buildout.h"
-#include "common/buildout/line_store.h"
+#include "plan/engine/built_out_part.h"
 #include "plan/engine/division.h"
 #include "plan/engine/fit.h"
 #include "plan/engine/outlines.h"
@@ -74,20 +73,17 @@ Mm BeyondAxis(const ContinuousFooting& footing, Part part) {  // of a free end
 
 // Two that a support has divided, as the one that they were. None: they differ.
 std::optional<Beam> Joined(const Beam& first, const Beam& second) {
-  if (first.pieceLength != 0 || first.topBarLengthAtEnd != 0 || second.topBarLengthAtStart != 0 ||
-      (HasHandLines(first.buildout) && HasHandLines(second.buildout)))
-    return {};
-  Beam joined = first;
+  if (first.topBarLengthAtEnd != 0 || second.topBarLengthAtStart != 0) return {};
+  Beam joined = first, other = second;
   joined.topBarLengthAtEnd = second.topBarLengthAtEnd;
-  BeamPlacementRecord other = second;
   other.topBarLengthAtStart = first.topBarLengthAtStart;
-  std::ranges::copy(first.axis, other.axis);
-  other.axisLength = first.axisLength;
-  Beam shaped = second;
-  TakeShape(shaped, WholeOf(first));
-  std::ranges::copy(shaped.outline, other.outline);
-  if (!std::ranges::equal(BytesOf(other), BytesOf(static_cast<const BeamPlacementRecord&>(joined)))) return {};
+  TakeShape(other, WholeOf(first));
+  CopyBuildoutWords(first, other);
+  const auto bytes = [](const BeamPlacementRecord& record) { return BytesOf(record); };
+  if (!std::ranges::equal(bytes(other), bytes(joined))) return {};
   TakeShape(joined, {{LineOf(first.axis).a, LineOf(second.axis).b}, {{WholeOf(first).side[0].a, WholeOf(second).side[0].b}, {}}});
+  BuildoutIndexRecord lines = second.buildout;
+  if (!AddHandLines(lines, joined.buildout) || !JoinBuildouts(first, second, joined)) return {};
   return joined;
 }
 
@@ -126,33 +122,6 @@ DividedLine EndOf(const Row& member) {
 template <class Row>
 bool IsDivided(const StoreyTables& storey, const std::vector<LineBody>& bodies, const Row& member) {
   return PiecesOf(storey, bodies, LineBody(storey.sections, member), WholeOf(member)).size() > 1;
-}
-
-// The part that is built out keeps its place, as far as the piece goes
-void KeepBuildoutInPlace(const Beam& whole, Beam& piece) {
-  if (whole.pieceLength == 0) return;
-  const AxisFrame frame(LineOf(whole.axis));
-  const auto range = [&](const Beam& beam) {
-    const Segment side = WholeOf(beam).side[0];
-    return Faces{frame.To(side.a).x, frame.To(side.b).x};
-  };
-  const Faces all = range(whole), here = range(piece);
-  const Mm length = std::abs(whole.pieceLength), middle = (all.low + all.high) / 2;
-  const bool atStart = whole.pieceFromStart != 0 || (whole.buildoutRunFlags & kPieceAtStart) != 0;
-  Faces part = whole.pieceLength < 0 ? Faces{middle - length / 2, middle + length / 2}
-               : atStart             ? Faces{all.low, all.low + length}
-                                     : Faces{all.high - length, all.high};
-  part = {std::max(part.low, here.low), std::min(part.high, here.high)};
-  if (part.high <= part.low) {
-    const int group = piece.buildoutTallyGroup;  // of the hand lines
-    ClearBuildoutWords(piece);
-    piece.buildoutTallyGroup = group;
-    return;
-  }
-  const bool fromStart = part.low - here.low <= kPlanUnit, toEnd = here.high - part.high <= kPlanUnit;
-  piece.pieceLength = fromStart && toEnd ? 0 : fromStart || toEnd ? part.high - part.low : part.low - part.high;
-  piece.pieceFromStart = fromStart && !toEnd;
-  piece.buildoutRunFlags = piece.buildoutRunFlags & ~kPieceAtStart;
 }
 
 }  // namespace
@@ -196,7 +165,9 @@ void Cad_Sub::LoosenLines(const Box& area) {
         if (IsHeld(storey, bodies, body, part, 0)) side.a = body.axis.a - Along(frame, beyond);
         if (IsHeld(storey, bodies, body, part, 1)) side.b = body.axis.b + Along(frame, beyond);
       }
+      const auto before = member;
       TakeShape(member, whole);
+      if constexpr (BuiltOut<std::remove_cvref_t<decltype(member)>>) KeepBuildoutInPlace(before, member);
     }
   };
   loosen(storey.continuousFootings);
@@ -221,7 +192,7 @@ void Cad_Sub::FitLines(const Box& area) {
         if (found || !divided || IsDivided(storey, bodies, joined)) return;
         found = true;
         if constexpr (BuiltOut<std::remove_cvref_t<decltype(joined)>>) {
-          if (HasHandLines(members[second].buildout)) std::swap(members[first].buildout, members[second].buildout);
+          AddHandLines(members[second].buildout, members[first].buildout);
           const BuildoutIndexRecord lines = members[first].buildout;
           members[first] = joined;
           members[first].buildout = lines;
@@ -245,13 +216,9 @@ void Cad_Sub::FitLines(const Box& area) {
         DeleteMember(std::remove_cvref_t<decltype(member)>::kKind, slot);
         continue;
       }
-      auto whole = member;
+      const auto whole = member;
       TakeShape(member, pieces[0]);
-      if constexpr (BuiltOut<std::remove_cvref_t<decltype(member)>>) {
-        const LinePiece &first = pieces.front(), &last = pieces.back();
-        TakeShape(whole, {LineOf(whole.axis), {{first.side[0].a, last.side[0].b}, {}}});
-        if (pieces.size() > 1) KeepBuildoutInPlace(whole, member);
-      }
+      if constexpr (BuiltOut<std::remove_cvref_t<decltype(member)>>) { KeepBuildoutInPlace(whole, member); }
       std::vector<int> slots{slot};
       for (std::size_t i = 1; i < pieces.size(); ++i) {
         const int free = members.FreeSlot();

@@ -1,6 +1,8 @@
 // A picked line becomes one beam or footing for each span. It takes the place of what lies there.
 #include "plan/engine/place_lines.h"
 
+#include "common/buildout/beam_buildout.h"
+#include "plan/engine/built_out_part.h"
 #include "plan/engine/cad_sub.h"
 #include "plan/engine/division.h"
 #include "plan/engine/outlines.h"
@@ -136,6 +138,10 @@ void Cad_Sub::TakeOver(const std::vector<Beam>& before, Beam& piece) {
   }
   piece.buildoutTallyGroup = own.buildoutTallyGroup != 0 ? own.buildoutTallyGroup : I32(piece.buildoutTallyGroup);
   if (piece.buildoutTallyGroup == 0) piece.buildoutTallyGroup = group;
+  piece.pieceLength = own.pieceLength;
+  piece.pieceFromStart = own.pieceFromStart;
+  piece.buildoutRunFlags = (piece.buildoutRunFlags & takeoff::kBothRunOn) | (own.buildoutRunFlags & ~takeoff::kBothRunOn);
+  KeepBuildoutInPlace(*old, piece);
   piece.dummy = own.dummy;
   piece.spliceCounts = own.spliceCounts;
   piece.topBarLengthAtStart = own.topBarLengthAtStart;

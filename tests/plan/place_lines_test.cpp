@@ -197,7 +197,7 @@ TEST_F(PlaceLines, GirdersFollowAColumnThatComesAndGoes) {
   EXPECT_EQ(now().beams[0].buildout.enteredLine[0], 7);
 }
 
-TEST_F(PlaceLines, ABuiltOutPieceStaysInItsPlaceWhenAColumnDividesTheGirder) {
+TEST_F(PlaceLines, ABuiltOutPieceStaysInItsPlaceWhenAColumnComesAndGoes) {
   const struct {
     Mm piece, first, second;  // as the word has them: at an end, or below 0 between both; 0 and no thickness: none
     bool fromStart;
@@ -216,6 +216,39 @@ TEST_F(PlaceLines, ABuiltOutPieceStaysInItsPlaceWhenAColumnDividesTheGirder) {
     EXPECT_EQ(std::pair(now().beams[0].buildoutThickness[0] != 0, now().beams[1].buildoutThickness[0] != 0),
               std::pair(first != 0, second != 0));
     cad.Refitted({{3000, 0}, {3000, 0}}, [&] { cad.DeleteMember(MemberKind::Column, 2); });
+    EXPECT_EQ(now().beams[1].sectionWord, 0);
+    EXPECT_EQ(std::pair(+now().beams[0].pieceLength, now().beams[0].pieceFromStart != 0),
+              std::pair(first + second != 0 ? piece : 0, fromStart));
+  }
+}
+
+TEST_F(PlaceLines, GirdersThatBecomeOneKeepWhatWasBuiltOutOfEach) {
+  const struct {
+    Mm first, second;  // how thick
+    int group, pieces;
+    Mm piece;  // without a column between them it reaches to their axis point
+    bool fromStart;
+  } cases[] = {{100, 0, 0, 1, 2700, true},
+               {0, 100, 0, 1, 2700, false},
+               {100, 100, 0, 1, 0, false},
+               {100, 150, 0, 2, 0, false},
+               {100, 100, 3, 2, 0, false}};
+  for (const auto& [first, second, group, pieces, piece, fromStart] : cases) {
+    now().beams.slots.assign(kRoom, {});
+    now().beams.used = now().columns.used = 0;
+    for (const Mm x : {0, 3000, 6000}) AddColumn(x, 0);
+    Place({{0, 0}, {6000, 0}});
+    now().beams[0].buildoutThickness[0] = first;
+    now().beams[1].buildoutThickness[0] = second;
+    now().beams[1].buildoutTallyGroup = group;
+    now().beams[0].buildout.enteredLine[0] = 7;
+    now().beams[1].buildout.enteredLine[0] = 8;
+    for (Beam& beam : now().beams.Used()) beam.buildout.inUse[30] = '1';
+    cad.Refitted({{3000, 0}, {3000, 0}}, [&] { cad.DeleteMember(MemberKind::Column, 1); });
+    SCOPED_TRACE(testing::Message() << first << " and " << second);
+    EXPECT_EQ(std::ranges::count_if(now().beams.Used(), [](const Beam& beam) { return beam.sectionWord != 0; }), pieces);
+    EXPECT_EQ(std::pair(+now().beams[0].pieceLength, now().beams[0].pieceFromStart != 0), std::pair(piece, fromStart));
+    EXPECT_EQ(+now().beams[0].buildout.enteredLine[1], pieces == 1 ? 8 : 0);
   }
 }
 
