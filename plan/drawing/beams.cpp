@@ -49,7 +49,7 @@ void PlanDrawing::DrawBeam(const Beam& beam, bool labelled) {
   }
   if (!labelled || !Named(MemberKind::Beam)) return;
   const Direction direction = body.straight && body.cls == LineClass::Vertical ? Direction::Upward : Direction::Level;
-  lineLabels_.push_back({MemberKind::Beam, middle, direction,
+  lineLabels_.push_back({MemberKind::Beam, middle, static_cast<Mm>(SegmentLength(body.axis)), direction,
                          [this, &beam, body](Labels& labels, Place anchor) { LabelBeam(labels, beam, body, anchor); }, textColour_});
 }
 
@@ -70,10 +70,10 @@ void PlanDrawing::LabelBeam(Labels& labels, const Beam& beam, const Outline& bod
   if (!body.straight) at = {middle.x + cell, middle.y - cell};
   const Place below = upward ? Place{middle.x + above, at.y} : Place{at.x, middle.y + above};
   if (!Nameless(MemberKind::Beam)) {
-    if (!print_) canvas_.SetTextGround(kBlack);  // edges and walls run through it
-    if ((state_.display.offLevelGround & kBeams) && level != state_.currentLevel) canvas_.SetTextGround(kMagenta);
+    if (!print_) labels.look.ground = kBlack;  // edges and walls run through it
+    if ((state_.display.offLevelGround & kBeams) && level != state_.currentLevel) labels.look.ground = kMagenta;
     labels.Write(at, text);
-    canvas_.SetTextGround({});
+    labels.look.ground = {};
   }
   if (Formwork() && !dummy && !Chosen(MemberKind::Beam)) {  // before the others: their places tell the sides
     const std::string side1 = FormworkText(beam.side1Formwork, beam.soffit1Formwork, beam.soffit1Width),

@@ -13,11 +13,11 @@ constexpr platform::Colour kColours[] = {{255, 255, 0}, {255, 255, 255}, {192, 1
 }  // namespace
 
 PlanDrawing::PlanDrawing(platform::Canvas& canvas, const PlanState& state, SheetMetrics metrics)
-    : canvas_(canvas), state_(state), metrics_(metrics) {}
+    : canvas_(canvas), state_(state), metrics_(metrics), texts_(metrics.cell) {}
 
 PlanDrawing::PlanDrawing(platform::Canvas& canvas, const PlanState& state, SheetMetrics metrics, const PrintChoice& print,
                          Formulas formulas)
-    : canvas_(canvas), state_(state), metrics_(metrics), print_(&print), formulas_(std::move(formulas)) {}
+    : canvas_(canvas), state_(state), metrics_(metrics), print_(&print), formulas_(std::move(formulas)), texts_(metrics.cell) {}
 
 void PlanDrawing::Draw() {
   if (!print_) return DrawGrid(), LabelGrid(), DrawMembers();
@@ -31,7 +31,7 @@ void PlanDrawing::Draw() {
 void PlanDrawing::DrawMembers() {
   columns_.clear();
   lineLabels_.clear();
-  written_.clear();
+  texts_ = Texts(metrics_.cell);
   onLabelledBeams_ = false;
   for (const Column& column : state_.now.columns.Used()) {
     if (column.section != 0) columns_.push_back(BoxOf(column));
@@ -104,9 +104,9 @@ void PlanDrawing::SetOpeningPen() {  // on the screen they have that of their wa
   if (print_) canvas_.SetPen({platform::Pen::Solid, 1, kOutline});
 }
 
-void PlanDrawing::SetLabelFont(Direction direction) const {
+Look PlanDrawing::LabelLook(Direction direction) const {
   const int cell = LabelCell();
-  canvas_.SetFont({platform::Face::Gothic, 2 * cell, cell, print_ != nullptr, direction == Direction::Upward});
+  return {{platform::Face::Gothic, 2 * cell, cell, print_ != nullptr, direction == Direction::Upward}, textColour_, {}};
 }
 
 void PlanDrawing::SetPlainFont(Direction direction) {
@@ -145,58 +145,30 @@ std::string PlanDrawing::LevelText(MemberKind kind, Mm level, Mm current) const 
 // ---- labels
 
 // On paper the edge of the plan cuts none of a member that is seen; but formwork codes tell the sides by their places
-Labels PlanDrawing::LabelsOf(Place member, Direction direction, platform::Canvas* canvas, std::vector<platform::Rect>* written) const {
+Labels PlanDrawing::LabelsOf(Member member, Direction direction, Texts* plan) const {
   const auto [left, top, right, bottom] = Window();
+  const auto [x, y] = member.middle;
   const int larger = 2 * (LabelCell() - metrics_.cell);
   std::optional<platform::Rect> room;
-  if (print_ && !Formwork() && member.x >= left && member.x < right && member.y >= top && member.y < bottom)
-    room = {left, top, right - larger, bottom - larger};
-  Labels labels(canvas, metrics_.cell, direction, room, written);
-  labels.SetSignWidth(LabelCell());
-  return labels;
-}
-
-Labels PlanDrawing::BeginLabels(Place member, Direction direction) {
-  SetLabelFont(direction);
-  return LabelsOf(member, direction, &canvas_, &written_);
-}
-
-constexpr int kTile = 12, kTilesInARow = 1 << 12;  // cells: no text reaches further than into the next tile
-
-int PlanDrawing::TileOf(Place at) const {
-  const int size = kTile * metrics_.cell;
-  return at.y / size * kTilesInARow + at.x / size;
-}
-
-void PlanDrawing::Note(platform::Rect text, const LineLabel* line) {
-  texts_[TileOf({(text.left + text.right) / 2, (text.top + text.bottom) / 2})].push_back({text, line});
-}
-
-template <class Visit>
-void PlanDrawing::ForTextsAround(Place middle, Visit visit) const {
-  const int tile = TileOf(middle);
-  for (const int row : {-kTilesInARow, 0, kTilesInARow}) {
-    for (const int column : {-1, 0, 1}) {
-      const auto texts = texts_.find(tile + row + column);
-      if (texts != texts_.end()) std::ranges::for_each(texts->second, visit);
-    }
-  }
+  if (GivesWay() && x >= left && x < right && y >= top && y < bottom) room = {left, top, right - larger, bottom - larger};
+  return {plan, metrics_.cell, LabelLook(direction), member, room};
 }
 
 // Above what others on the line have there. The name of a wall, which stands beside its line, keeps clear of the slab's.
 PlanDrawing::Place PlanDrawing::FreePlace(const LineLabel& line) const {
   const bool upward = line.direction == Direction::Upward, wall = line.kind == MemberKind::Wall;
-  const int near = 4 * metrics_.cell, sameBay = 8 * metrics_.cell;
+  const int near = (GivesWay() ? 2 : 4) * metrics_.cell, sameBay = 8 * metrics_.cell, around = 12 * metrics_.cell;
+  const auto [x, y] = line.middle;
   std::vector<platform::Rect> others;
-  ForTextsAround(line.middle, [&](const Text& text) {
-    if (!text.line || text.line->direction != line.direction) return;
-    const int x = std::abs(text.line->middle.x - line.middle.x), y = std::abs(text.line->middle.y - line.middle.y);
-    if ((upward ? x : y) <= near && (upward ? y : x) <= sameBay) others.push_back(text.place);
+  texts_.ForThoseIn({x - around, y - around, x + around, y + around}, [&](const Text& text) {
+    if (!text.member.isLine || text.look.font.upward != upward) return;
+    const int beside = std::abs(text.member.middle.x - x), above = std::abs(text.member.middle.y - y);
+    if ((upward ? beside : above) <= near && (upward ? above : beside) <= sameBay) others.push_back(text.place);
   });
   Place anchor = line.middle;
   if (others.empty() && !wall) return anchor;
   const auto taken = [&] {
-    Labels labels = LabelsOf(line.middle, line.direction);
+    Labels labels = LabelsOf({line.middle}, line.direction, nullptr);
     line.write(labels, anchor);
     return std::vector(labels.Taken().begin(), labels.Taken().end());
   };
@@ -216,10 +188,7 @@ PlanDrawing::Place PlanDrawing::FreePlace(const LineLabel& line) const {
   way = upward ? platform::Rect{way.left, way.top - farthest, way.right, way.bottom + farthest}
                : platform::Rect{way.left - farthest, way.top, way.right + farthest, way.bottom};
   others.clear();
-  ForTextsAround(line.middle, [&](const Text& text) {
-    const auto& [left, top, right, bottom] = text.place;
-    if (left < way.right && right > way.left && top < way.bottom && bottom > way.top) others.push_back(text.place);
-  });
+  texts_.ForThoseIn(way, [&](const Text& text) { others.push_back(text.place); });
   for (int by = 0; by <= farthest; by += metrics_.cell) {
     for (const int along : {by, -by}) {
       const Place aside = upward ? Place{0, along} : Place{along, 0};
@@ -230,17 +199,15 @@ PlanDrawing::Place PlanDrawing::FreePlace(const LineLabel& line) const {
 }
 
 void PlanDrawing::WriteLineLabels() {
-  texts_.clear();
-  for (const platform::Rect text : written_) Note(text);
   for (const LineLabel& line : lineLabels_) {
     const Place at = FreePlace(line);
-    canvas_.SetTextColour(line.colour);
-    SetLabelFont(line.direction);
-    Labels labels = LabelsOf(line.middle, line.direction, &canvas_);
+    textColour_ = line.colour;
+    Labels labels = LabelsOf({line.middle, Dots(line.length) / 2, true}, line.direction, &texts_);
     line.write(labels, at);
-    for (const platform::Rect text : labels.Taken()) Note(text, &line);
     onLabelledBeams_ |= line.kind == MemberKind::Beam && !labels.Taken().empty();
   }
+  if (GivesWay()) texts_.GiveWay();
+  texts_.Draw(canvas_);
 }
 
 void PlanDrawing::WriteConcrete(Labels& labels, Place at, int concreteKind) const {  // when it is not the storey's
@@ -249,12 +216,16 @@ void PlanDrawing::WriteConcrete(Labels& labels, Place at, int concreteKind) cons
     labels.Write(at, ConcreteName(building, concreteKind));
 }
 
+std::string PlanDrawing::DetailNumber(MemberKind kind, const MemberIndexEntry& detail, bool dummy) const {
+  const bool numbered = print_ ? Chosen(kind) : state_.display.detailNumbers != 0;
+  return numbered && detail.page != 0 && !dummy ? Format("P%d-%d", int{detail.page}, int{detail.sequence}) : "";
+}
+
 // Its page and number in the detail list, and under them the formulas that stand there. Those of walls need no numbers.
 void PlanDrawing::WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy, Mm length,
                               std::optional<Place> formulasAt) const {
   if (dummy) return;
-  const bool numbered = print_ ? Chosen(kind) : state_.display.detailNumbers != 0;
-  if (numbered && detail.page != 0) at = labels.Write(at, Format("P%d-%d", int{detail.page}, int{detail.sequence}));
+  at = labels.Write(at, DetailNumber(kind, detail, dummy));
   const bool withFormulas = kind == MemberKind::Wall ? print_ && !Nameless(kind) : Chosen(kind);
   if (!withFormulas || !(print_->dimensions & 1 << Index(kind))) return;
   constexpr int kBefore = -3;  // cells: a formula is longer than a name
@@ -267,11 +238,10 @@ void PlanDrawing::WriteDetail(Labels& labels, Place at, MemberKind kind, const M
     if (length != 0) narrow = std::clamp(fits, metrics_.cell / 2, narrow);
   }
   Place line = labels.Moved(formulasAt.value_or(at), kBefore, 1);
-  canvas_.SetFont({platform::Face::Gothic, 2 * metrics_.cell, narrow, false, labels.Runs() == Direction::Upward});
-  labels.SetSignWidth(narrow);
+  const Look before = labels.look;
+  labels.look.font = {platform::Face::Gothic, 2 * metrics_.cell, narrow, false, before.font.upward};
   for (const std::string& formula : formulas) line = labels.Moved(labels.Write(line, formula), 0, 1);
-  labels.SetSignWidth(LabelCell());
-  SetLabelFont(labels.Runs());
+  labels.look = before;
 }
 
 // The formwork codes of a curved member, each on its own side. It bulges to the left of its chord.
@@ -346,12 +316,13 @@ void PlanDrawing::LabelColumn(const Column& column, std::string_view name, bool 
     WriteConcrete(labels, anchor, column.concreteKind.value);
   }
   if (state_.Shows(Item::ColumnHeight)) {
-    canvas_.SetTextColour(print_ ? kNavy : kWhite);
+    labels.look.colour = print_ ? kNavy : kWhite;
     labels.Write(anchor, Format("%d", column.height != 0 ? ToMm(column.height) : column.computedHeight));
-    canvas_.SetTextColour(print_ ? kBlack : kColours[Index(MemberKind::Column)]);
+    labels.look.colour = textColour_;
   }
   WriteDetail(labels, Moved(anchor, -1, 0), MemberKind::Column, column.detail, dummy);
   if (!Formwork() || dummy || Chosen(MemberKind::Column)) return;
+  canvas_.SetFont(labels.look.font);
   const auto text = [](int first, int second) { return first == second ? Format("%d", first) : Format("%d+%d", first, second); };
   const auto& [bottom, left, above, right] = column.face;
   canvas_.Text({middle.x, low.y + 1}, text(bottom.secondFormwork, bottom.firstFormwork));

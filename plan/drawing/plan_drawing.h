@@ -59,7 +59,7 @@ class PlanDrawing {
 
   void SetOutlinePen(MemberKind kind, bool dummy, platform::Colour onScreen);
   int LabelCell() const { return print_ ? metrics_.BoldCell() : metrics_.cell; }
-  void SetLabelFont(Direction direction) const;
+  Look LabelLook(Direction direction) const;
   void SetOpeningPen();
   void SetPlainFont(Direction direction);
   void Trace(std::span<const Point> corners);
@@ -67,23 +67,21 @@ class PlanDrawing {
   void Arc(const Curve& curve, Mm beside = 0);
   Place Moved(Place at, int right, int down) const { return {at.x + right * metrics_.cell, at.y + down * metrics_.cell}; }  // by cells
   int Width(std::string_view text) const { return static_cast<int>(text.size()) * metrics_.cell; }
-  Labels LabelsOf(Place member, Direction direction, platform::Canvas* canvas = nullptr,
-                  std::vector<platform::Rect>* written = nullptr) const;
-  Labels BeginLabels(Place member, Direction direction);
+  bool GivesWay() const { return print_ && !Formwork(); }  // a label; but formwork codes tell the sides by their places
+  Labels LabelsOf(Member member, Direction direction, Texts* plan) const;
+  Labels BeginLabels(Place member, Direction direction, int reach = 0) { return LabelsOf({member, reach}, direction, &texts_); }
   struct LineLabel {  // all that stands at one beam or wall
     MemberKind kind;
     Place middle;
+    Mm length;
     Direction direction;
     std::function<void(Labels& labels, Place middle)> write;
     platform::Colour colour;
   };
   void WriteLineLabels();  // over all outlines
   Place FreePlace(const LineLabel& line) const;
-  int TileOf(Place at) const;
-  template <class Visit>
-  void ForTextsAround(Place middle, Visit visit) const;
-  void Note(platform::Rect text, const LineLabel* line = nullptr);
   void WriteConcrete(Labels& labels, Place at, int concreteKind) const;
+  std::string DetailNumber(MemberKind kind, const MemberIndexEntry& detail, bool dummy) const;
   void WriteDetail(Labels& labels, Place at, MemberKind kind, const MemberIndexEntry& detail, bool dummy, Mm length = 0,
                    std::optional<Place> formulasAt = {}) const;
   void WriteBesideArc(Labels& labels, Place middle, Segment chord, const std::string& outer, const std::string& inner) const;
@@ -134,13 +132,8 @@ class PlanDrawing {
   takeoff::Nearby<Box> nearColumns_;
   platform::Colour textColour_;
   std::vector<LineLabel> lineLabels_;
-  std::vector<platform::Rect> written_;  // the other texts
-  struct Text {
-    platform::Rect place;
-    const LineLabel* line;  // of which it is one
-  };
-  std::unordered_map<int, std::vector<Text>> texts_;  // all, by the tile of the plan in which they stand
-  bool onLabelledBeams_ = false;                      // the walls
+  Texts texts_;
+  bool onLabelledBeams_ = false;  // the walls
 };
 
 }  // namespace plan

@@ -90,7 +90,7 @@ void PlanDrawing::DrawSlab(const Slab& slab, bool labelled) {
   const bool fits = Dots(box.Width()) > Width(name) + 4 && Dots(box.Depth()) > 2 * metrics_.cell;
   if (!print_ && !arc && offLevel.empty() && !fits) return;
   const Place anchor = At(middle), at{anchor.x - Width(name) / 2 - 2, anchor.y - metrics_.cell};
-  Labels labels = BeginLabels(anchor, Direction::Level);
+  Labels labels = BeginLabels(anchor, Direction::Level, Dots(box.Width()) / 2);
   if (!Nameless(MemberKind::Slab)) {
     labels.Write(at, name);
     WriteConcrete(labels, Moved(at, 0, -2), slab.concreteKind);

@@ -34,7 +34,7 @@ void PlanDrawing::DrawWall(const Wall& wall) {
   if (!Named(MemberKind::Wall) && !(Formwork() && state_.display.wallFormwork == 1)) return;
 
   const Direction direction = body.straight && body.cls == LineClass::Vertical ? Direction::Upward : Direction::Level;
-  lineLabels_.push_back({MemberKind::Wall, At(middle), direction,
+  lineLabels_.push_back({MemberKind::Wall, At(middle), static_cast<Mm>(SegmentLength(body.axis)), direction,
                          [this, &wall, body](Labels& labels, Place anchor) { LabelWall(labels, wall, body, anchor); }, textColour_});
 }
 
@@ -56,9 +56,10 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
                    : body.straight ? Moved(middle, 2, -1)
                                    : Moved(middle, 1, 1);
   if (!Nameless(MemberKind::Wall)) {
-    if (!print_) canvas_.SetTextGround(kBlack);  // it stands on the edge of its girder
-    labels.Write(at, name);
-    canvas_.SetTextGround({});
+    if (!print_) labels.look.ground = kBlack;  // it stands on the edge of its girder
+    const std::string number = oneLine ? DetailNumber(MemberKind::Wall, wall.detail, dummy) : "";
+    labels.Write(at, number.empty() ? std::string(name) : std::string(name) + ' ' + number);
+    labels.look.ground = {};
   }
   if (Formwork() && state_.display.wallFormwork == 1 && !dummy) {  // before the others: their places tell the sides
     const WallFormwork formwork = WallFormwork::Of(wall.formwork);
@@ -73,7 +74,9 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
   WriteConcrete(labels, labels.Moved(at, 0, 1), wall.concreteKind.value);
   Place number = oneLine ? labels.Moved(at, static_cast<int>(name.size()) + 1, 0) : labels.Moved(at, 0, 1);
   if (onGrid && !onOthers) number = upward ? Moved(at, 3, 0) : Moved(at, 0, 3);  // across the wall
-  WriteDetail(labels, number, MemberKind::Wall, wall.detail, dummy, static_cast<Mm>(SegmentLength(body.axis)));
+  MemberIndexEntry detail = wall.detail;
+  if (oneLine) detail.page = 0;  // written
+  WriteDetail(labels, number, MemberKind::Wall, detail, dummy, static_cast<Mm>(SegmentLength(body.axis)));
 }
 
 void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {
@@ -94,10 +97,10 @@ void PlanDrawing::DrawOpenings(const Wall& wall, const Outline& body) {
     if (!named || Formwork() || Numbered()) continue;
     const std::string name(state_.fittings.name[std::abs(fitting) - 1].view());
     const Place middle = At(BoxOf(opening).Centre());
-    SetLabelFont(upward ? Direction::Upward : Direction::Level);
-    canvas_.Text(
-        upward ? Place{middle.x + metrics_.cell, middle.y + Width(name) / 2} : Place{middle.x - Width(name) / 2, middle.y + metrics_.cell},
-        name);
+    BeginLabels(middle, upward ? Direction::Upward : Direction::Level)
+        .Write(upward ? Place{middle.x + metrics_.cell, middle.y + Width(name) / 2}
+                      : Place{middle.x - Width(name) / 2, middle.y + metrics_.cell},
+               name);
   }
 }
 

@@ -59,7 +59,7 @@ TEST_F(Drawing, NamesFollowLevelKindAndRoom) {
   EXPECT_EQ(Texts(), "6,000 5,000 X1    ");
   state.mode = Item::Formwork;
   state.currentKind = MemberKind::Column;
-  EXPECT_EQ(Texts(), "6,000 5,000 X1    C1 0 0 0 0 C1 0 0 0 0 ");
+  EXPECT_EQ(Texts(), "6,000 5,000 X1    0 0 0 0 0 0 0 0 C1 C1 ");
 }
 
 TEST_F(Drawing, DetailNumbersStandBesideTheChosenKind) {

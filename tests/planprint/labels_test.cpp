@@ -93,13 +93,13 @@ TEST_F(PaperLabels, AWallKeepsClearOfItsGirder) {
   Place({{0, 0}, {6000, 0}});
   Number(now().beams[0].detail, 3);
   state.display.joints = 1;
-  EXPECT_EQ(Print(choice), "W1@-30 P5-5@-30 G1@-10 *-*@10 P3-3@30 V3=1*2*3@50 ");  // one line, to keep clear of a slab's
+  EXPECT_EQ(Print(choice), "W1 P5-5@-30 G1@-10 *-*@10 P3-3@30 V3=1*2*3@50 ");  // one line, to keep clear of a slab's
 }
 
 TEST_F(PaperLabels, MembersOnOneLineWriteAboveEachOther) {
   const PrintChoice walls{.mode = PrintChoice::DetailNumbers, .kinds = {false, false, false, false, false, true}};
   for (const int number : {5, 6}) Number(AddWall({{0, 0}, {6000, 0}}).detail, number);
-  EXPECT_EQ(Print(walls), "W1@-70 P6-6@-70 W1@-20 P5-5@10 ");
+  EXPECT_EQ(Print(walls), "W1 P6-6@-70 W1@-20 P5-5@10 ");
   now().walls.used = 1;
   Place({{0, 0}, {6000, 0}});
   EXPECT_EQ(Show(), "W1@-30 G1@-10 ");

@@ -121,7 +121,7 @@ TEST_F(PlanPrint, ChosenKindsCarryNumbersAndFormulas) {
   // clang-format off
   EXPECT_EQ(Printed(1), OnGrid({{"C1", 4}, {"P2-1", 1}, {"P2-2", 1}, {"P2-3", 1}, {"P2-4", 1}, {"0.600*0.600*3.500", 4},
                                 {"G1", 4}, {"P3-1", 1}, {"P3-2", 1}, {"P3-3", 1}, {"P3-4", 1}, {"0.400*0.800*5.400", 4},
-                                {"S1", 1}, {"P4-1", 1}, {"5.600*5.600*0.150", 1}, {"W1", 1}, {"P5-1", 1}, {"5.400*2.700*0.180", 1}}));
+                                {"S1", 1}, {"P4-1", 1}, {"5.600*5.600*0.150", 1}, {"W1 P5-1", 1}, {"5.400*2.700*0.180", 1}}));
   // clang-format on
   EXPECT_LT(Text("P2-1").from.x, Text("P2-2").from.x) << "X1 Y1, then X2 Y1";
   EXPECT_GT(Text("P2-1").from.y, Text("P2-3").from.y);
@@ -274,14 +274,39 @@ TEST_F(LargePlanPrint, EveryNumberLeadsToItsMemberInTheDetailList) {
     Run(storey, Numbers({true, true, true, true, true, true}, 63));
     int numbers = 0;
     for (std::size_t i = 1; i < texts.size(); ++i) {
-      if (!texts[i].text.starts_with('P')) continue;
+      const bool besideName = texts[i].text.find(" P") != std::string::npos;  // of a wall
+      if (!besideName && !texts[i].text.starts_with('P')) continue;
       ++numbers;
-      const std::string member = texts[i - 1].text + ' ' + texts[i].text, &formula = texts[i + 1].text;
+      const std::string member = besideName ? texts[i].text : texts[i - 1].text + ' ' + texts[i].text, &formula = texts[i + 1].text;
       EXPECT_TRUE(listed.contains(member)) << member;
       std::istringstream sizes(formula.find('*') != formula.npos ? formula : "");  // of a box
       for (std::string size; std::getline(sizes, size, '*');) EXPECT_NE(listed[member].find(size), size.npos) << member << ' ' << formula;
     }
     EXPECT_EQ(numbers, members);
+  }
+}
+
+TEST_F(LargePlanPrint, NumbersOfAllKindsDoNotCoverEachOther) {
+  const auto signs = [](const Drawn& text) {  // without the blank above and below them
+    const int blank = text.font.height / 4, length = static_cast<int>(text.text.size()) * text.font.width;
+    const auto [x, y] = text.from;
+    return text.font.upward ? platform::Rect{x + blank, y - length, x + text.font.height - blank, y}
+                            : platform::Rect{x, y + blank, x + length, y + text.font.height - blank};
+  };
+  for (const int storey : {0, 1}) {
+    Screen screen(building, storey);
+    plan::Zoom(screen.state, 0.7);  // as a building of 60 m
+    screen.Request(Numbers({true, true, true, true, true, true}));
+    Run();
+    std::string covered;
+    for (const Drawn& text : texts) {
+      const platform::Rect a = signs(text);
+      for (const Drawn* other = &text + 1; other < texts.data() + texts.size(); ++other) {
+        const platform::Rect b = signs(*other);
+        if (a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom) covered += text.text + '/' + other->text + ' ';
+      }
+    }
+    EXPECT_EQ(covered, "") << storey;
   }
 }
 
