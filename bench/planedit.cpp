@@ -134,7 +134,7 @@ void SlabsAreSetOverTheWholeStorey(benchmark::State& state) {  // picked from ou
   const plan::Point beyond{plan::ToMm((kAcross + 1) * kSpan), plan::ToMm((kMembers / kAcross - 2) * kSpan)};
   for (auto _ : state) {
     editor.State().now.slabs.used = 0;
-    editor.Engine().PlaceSlabsInRegion({.corners = {plan::Point{-1000, -1000}, beyond}, .section = 1});
+    editor.Engine().PlaceSlabs({.corners = {plan::Point{-1000, -1000}, beyond}, .section = 1});
   }
   state.counters["slabs"] = editor.State().now.slabs.used;
   editor.State().now.slabs = before;

@@ -59,10 +59,7 @@ class Cad_Sub {
   void SetBeamFormwork(MemberShape shape);  // of every beam on the picked line, as the placement state has it
 
   // Slabs
-  Placed PlaceSlabsInRegion(const SlabPlacementRequest& request);  // in place of what lies there; on failure this stays
-  Placed RegisterSlab(const SlabPlacementRequest& request);        // three or four corners
-  Placed RegisterSlabPanel(const SlabPlacementRequest& request, const ArcData& arc);
-  void TakeSlabsWithin(int slot);  // it takes the place of those that lie wholly in it
+  Placed PlaceSlabs(const SlabPlacementRequest& request);  // in place of what lies there; on failure this stays
   void DeleteSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level);
   void SetSlabFormwork(MemberShape shape);  // of those at the picked points
 
@@ -172,8 +169,6 @@ class Cad_Sub {
     return placed;
   }
   void HandDown(std::vector<Slab>& before, std::span<Slab> now);
-  static void FillSlab(Slab& slab, const SlabPlacementRequest& request);
-  Slab* SlabToRegister();
   Placed FillRegion(const Slab& whole);
 
   PlanState& state_;

@@ -52,14 +52,14 @@ std::vector<Point> AreaOf(const Sections& sections, const Wall& wall) {
   return Ring({ToMm(arc.centreX), ToMm(arc.centreY)}, ToMm(arc.radius) + half, ToMm(arc.radius) - half, body.axis);
 }
 
+}  // namespace
+
 std::vector<Point> AreaOf(const StoreyTables& storey, const Slab& slab) {
   if (ShapeOf(slab) == MemberShape::Rectangle) return Corners(CornersOf(RectangleOf(slab.outline)));
   if (ShapeOf(slab) != MemberShape::Arc) return SlabPolygon(storey, slab);
   const StoredArc arc = ArcOf(slab);
   return ArcPoints({ToMm(arc.centreX), ToMm(arc.centreY)}, ToMm(arc.radius), LineOf(slab.reference));
 }
-
-}  // namespace
 
 bool AreaHolds(std::span<const Point> corners, Point point) {
   for (std::size_t i = 0; i < corners.size(); ++i) {

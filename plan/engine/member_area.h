@@ -4,6 +4,7 @@
 
 namespace plan {
 
+std::vector<Point> AreaOf(const StoreyTables& storey, const Slab& slab);
 std::vector<Point> MemberArea(const StoreyTables& storey, MemberKind kind, int slot);  // its corners; arcs in short steps
 bool AreaHolds(std::span<const Point> corners, Point point);                           // with its edges
 int MemberAtPoint(const PlanState& state, MemberKind kind, Point point);  // at the current level, walls at any; number, 0: none

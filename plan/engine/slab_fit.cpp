@@ -71,7 +71,7 @@ void Cad_Sub::FitSlabs(const Box& area) {
       host_.Message("スラブ登録件数オーバーフロー！", "ERROR !");
       continue;
     }
-    std::ranges::stable_sort(panels, std::greater(), [&](const Slab& panel) { return SharedArea(panel, before); });
+    std::ranges::stable_sort(panels, std::greater(), [&](const Slab& panel) { return SharedArea(storey, panel, before); });
     for (std::size_t i = 1; i < panels.size(); ++i) panels[i].buildout = slabs[slabs.used + static_cast<int>(i) - 1].buildout;
     std::vector<Slab> whole{before};
     HandDown(whole, panels);

@@ -3,8 +3,10 @@
 #include "common/buildout/line_store.h"
 #include "common/buildout/slab_openings.h"
 #include "common/buildout/storey_buildouts.h"
+#include "plan/engine/member_area.h"
 #include "plan/engine/openings.h"
 #include "plan/engine/slab_bars.h"
+#include "plan/engine/slab_shape.h"
 #include "plan/model/buildout_words.h"
 
 namespace plan {
@@ -74,9 +76,9 @@ void AddPanels(const Slab& whole, const Box& region, std::vector<SlabBar> bars, 
 }
 
 template <class Slabs>
-auto* InPlaceOf(const Slab& slab, Slabs&& others) {  // nullptr: it shares nothing with any of them
-  const auto most = std::ranges::max_element(others, {}, [&](const Slab& other) { return SharedArea(slab, other); });
-  return most == std::end(others) || SharedArea(slab, *most) == 0 ? nullptr : &*most;
+auto* InPlaceOf(const StoreyTables& storey, const Slab& slab, Slabs&& others) {  // nullptr: it shares nothing with any of them
+  const auto most = std::ranges::max_element(others, {}, [&](const Slab& other) { return SharedArea(storey, slab, other); });
+  return most == std::end(others) || SharedArea(storey, slab, *most) == 0 ? nullptr : &*most;
 }
 
 bool HasVoids(const Slab& slab) { return slab.buildoutKind >= SlabOpeningKind::RectangularVoid; }
@@ -116,20 +118,24 @@ std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole) {
   ClearBuildoutWords(bare);
   bare.buildout = {};
   bare.detail = {};
+  if (ShapeOf(whole) != MemberShape::Rectangle) return {bare};
   const Box region = RectangleOf(whole.reference);
   std::vector<Slab> panels;
   AddPanels(bare, region, SlabBarsOf(storey, SlabBand(storey.sections, whole), region), panels);
   return panels;
 }
 
-double SharedArea(const Slab& a, const Slab& b) {
-  const auto box = [](const Slab& slab) {
-    return ShapeOf(slab) == MemberShape::Rectangle ? RectangleOf(slab.outline) : BoxOf(PickedCorners(slab));
+double SharedArea(const StoreyTables& storey, const Slab& a, const Slab& b) {
+  const auto box = [&](const Slab& slab) {
+    return ShapeOf(slab) == MemberShape::Rectangle ? RectangleOf(slab.outline) : BoxOf(AreaOf(storey, slab));
   };
   const Box one = box(a), other = box(b);
   const double x = std::min(one.high.x, other.high.x) - std::max(one.low.x, other.low.x);
   const double y = std::min(one.high.y, other.high.y) - std::max(one.low.y, other.low.y);
-  return std::max(x, 0.0) * std::max(y, 0.0);
+  if (x <= 0 || y <= 0) return 0;
+  if (ShapeOf(a) == MemberShape::Rectangle && ShapeOf(b) == MemberShape::Rectangle) return x * y;
+  const Area first = AreaOf(storey, a), second = AreaOf(storey, b);
+  return IsConvex(first) && IsConvex(second) ? SizeOf(Shared(first, second)) : x * y;
 }
 
 bool HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<Slab> now) {
@@ -138,7 +144,7 @@ bool HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<S
     FitVoids(storey, old, slab);
   };
   for (Slab& slab : now) {
-    const Slab* const old = InPlaceOf(slab, before);
+    const Slab* const old = InPlaceOf(storey, slab, before);
     if (!old) continue;
     slab.dummy = old->dummy;
     if (!HasVoids(*old)) continue;
@@ -147,7 +153,7 @@ bool HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<S
   }
   bool all = true;
   for (Slab& old : before) {
-    Slab* const heir = InPlaceOf(old, now);
+    Slab* const heir = InPlaceOf(storey, old, now);
     if (!heir) continue;
     if ((IsBuiltOut(*heir) && !HasVoids(old)) || HasComputedLines(heir->buildout) || HasHandLines(heir->buildout)) {  // from another one
       all &= AddOpenings(old, *heir);

@@ -8,9 +8,9 @@
 
 namespace plan {
 
-// The slabs in the region of this one, without its build-out. None: no bay is wide enough.
+// The slabs in the region of this one, without its build-out. None: no bay is wide enough. Other shapes are not divided.
 std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole);
-double SharedArea(const Slab& a, const Slab& b);
+double SharedArea(const StoreyTables& storey, const Slab& a, const Slab& b);
 bool HasOwn(const Slab& slab);  // openings, voids or hand lines
 
 // Each of the slabs `now` takes over what belongs to the one in whose place it lies: its dummy mark and its voids. Openings and lines

@@ -5,6 +5,7 @@
 #include "plan/engine/search.h"
 #include "plan/engine/slab_bars.h"
 #include "plan/engine/slab_panels.h"
+#include "plan/engine/slab_shape.h"
 
 namespace plan {
 namespace {
@@ -17,19 +18,66 @@ bool Straight(std::span<const Point> corners) {  // do three neighbouring corner
   return false;
 }
 
-std::vector<Box> Beyond(const Box& region, const Box& old) {  // what the region leaves of a slab
-  const Mm left = std::max(old.low.x, region.low.x), right = std::min(old.high.x, region.high.x);
-  std::vector<Box> rest{{old.low, {left, old.high.y}},
-                        {{right, old.low.y}, old.high},
-                        {{left, old.low.y}, {right, region.low.y}},
-                        {{left, region.high.y}, {right, old.high.y}}};
-  std::erase_if(rest, [](const Box& part) { return part.Width() <= 0 || part.Depth() <= 0; });
-  return rest;
+void StoreCorners(Slab& slab, std::span<const Point> corners) {
+  slab.shape = corners.size() == 3 ? MemberShape::Triangle : MemberShape::Quadrilateral;
+  slab.longSideDirection = 0;
+  Store(slab.reference, corners[0], corners[1]);
+  Store(slab.outline, corners[2], corners.size() == 3 ? Point{} : corners[3]);
 }
 
-bool LiesIn(std::span<const Point> corners, const StoreyTables& storey, const Slab& slab) {  // wholly
-  const std::vector<Point> area = MemberArea(storey, MemberKind::Slab, storey.slabs.SlotOf(slab));
-  return !area.empty() && std::ranges::all_of(area, [&](Point point) { return AreaHolds(corners, point); });
+Area RegionOf(const Slab& slab) {  // between the axes around it
+  if (ShapeOf(slab) != MemberShape::Rectangle) return PickedCorners(slab);
+  const MemberQuad corners = CornersOf(RectangleOf(slab.reference));
+  return {corners.begin(), corners.end()};
+}
+
+std::optional<Slab> SlabOf(const SlabPlacementRequest& request, const PlacementState& placement) {  // none: there is no such shape
+  constexpr Mm kLargestRadius = 100000;
+  const std::span<const Point> corners(request.corners);
+  Slab slab{};
+  slab.section = request.section;
+  slab.shape = request.shape;
+  slab.level = ToUnits(request.level);
+  SetFormwork(slab, request.formwork);
+  slab.concreteKind = request.concreteKind;
+  if (request.shape == MemberShape::Rectangle) {
+    slab.longSideDirection = placement.slabDirection;
+    Store(slab.reference, BoxBetween(corners[0], corners[1]));
+  } else if (request.shape == MemberShape::Arc) {
+    const Segment chord{corners[0], corners[1]};
+    const std::optional<ArcData> arc = ArcFromChord(chord, placement.arc[1]);
+    if (!arc || arc->radius > kLargestRadius) return {};
+    Store(slab.reference, chord);
+    SetArc(slab, {ToUnits(arc->centre.x), ToUnits(arc->centre.y), arc->startAngle, arc->endAngle, ToUnits(arc->radius),
+                  ToUnits(placement.arc[1])});
+  } else {
+    const std::span<const Point> picked = corners.first(request.shape == MemberShape::Triangle ? 3 : 4);
+    if (Straight(picked)) return {};
+    StoreCorners(slab, picked);
+  }
+  return slab;
+}
+
+// What a new slab leaves of an old one. None: that stays as it is. At an arc none is cut: where most of the old one is covered, nothing is
+// left of it.
+std::optional<std::vector<Area>> RestOf(const StoreyTables& storey, const Slab& old, const Slab& whole, std::span<const Slab> panels) {
+  if (BandOverlap(SlabBand(storey.sections, old), SlabBand(storey.sections, whole)) == 0) return {};
+  const MemberShape shape = ShapeOf(whole), oldShape = ShapeOf(old);
+  if (shape == MemberShape::Rectangle && oldShape == shape) {
+    const auto covered = [&](const Slab& panel) { return SharedArea(storey, panel, old) > 0; };
+    return std::ranges::any_of(panels, covered) ? std::optional(Beyond(RegionOf(whole), RegionOf(old))) : std::nullopt;
+  }
+  const Area region = RegionOf(whole), oldRegion = RegionOf(old);
+  const Mm bulge = ToMm(whole.arcRise) + ToMm(old.arcRise);
+  if (Apart(Widened(BoxOf(region), bulge, bulge), BoxOf(oldRegion))) return {};
+  const Area ground = shape == MemberShape::Rectangle ? region : AreaOf(storey, whole), oldGround = AreaOf(storey, old);
+  const bool within = !oldGround.empty() && std::ranges::all_of(oldGround, [&](Point point) { return AreaHolds(ground, point); });
+  if (within || (shape == oldShape && std::ranges::is_permutation(region, oldRegion))) return std::vector<Area>();
+  if (!IsConvex(region) || !IsConvex(oldRegion)) return {};
+  const Area shared = Shared(ground, oldGround);
+  const bool arc = shape == MemberShape::Arc || oldShape == MemberShape::Arc;
+  if (arc ? 2 * SizeOf(shared) <= SizeOf(oldGround) : TooNarrow(shared)) return {};
+  return arc ? std::vector<Area>() : Beyond(region, oldRegion);
 }
 
 // The panel had shown one of the slabs. What the estimator has left as it was there stays as each of them had it.
@@ -43,20 +91,10 @@ void KeepUnchanged(const Slab& shown, const Slab& own, Slab& slab) {
 
 }  // namespace
 
-void Cad_Sub::FillSlab(Slab& slab, const SlabPlacementRequest& request) {
-  slab.section = request.section;
-  slab.shape = request.shape;
-  slab.level = ToUnits(request.level);
-  SetFormwork(slab, request.formwork);
-  slab.concreteKind = request.concreteKind;
-}
-
-Placed Cad_Sub::PlaceSlabsInRegion(const SlabPlacementRequest& request) {
-  Slab whole{};
-  FillSlab(whole, request);
-  whole.longSideDirection = state_.placement.slabDirection;
-  Store(whole.reference, BoxBetween(request.corners[0], request.corners[1]));
-  return Refitted(RectangleOf(whole.reference), kSlabs, [&] { return Replace(state_.now.slabs, [&] { return FillRegion(whole); }); });
+Placed Cad_Sub::PlaceSlabs(const SlabPlacementRequest& request) {
+  const std::optional<Slab> whole = SlabOf(request, state_.placement);
+  if (!whole) return Placed::Nothing;
+  return Refitted(BoxOf(RegionOf(*whole)), kSlabs, [&] { return Replace(state_.now.slabs, [&] { return FillRegion(*whole); }); });
 }
 
 // What it covers of other slabs, also of lower or higher ones that would run through it, is taken off. Their rest becomes slabs like them.
@@ -65,38 +103,39 @@ Placed Cad_Sub::FillRegion(const Slab& whole) {
   SlabTable& slabs = state_.now.slabs;
   std::vector<Slab> panels = PanelsOf(storey, whole), &taken = state_.taken.slabs;
   if (panels.empty()) return Placed::Nothing;
-  const auto added = std::ssize(panels);
+  const std::size_t added = panels.size();
   const int target = state_.placement.targetMember - 1;
-  const bool setAgain = target >= 0 && target < slabs.used;
+  const bool setAgain = target >= 0 && target < slabs.used && ShapeOf(whole) == MemberShape::Rectangle;
   const Slab shown = setAgain ? slabs[target] : Slab{};
 
   taken.clear();
-  const auto covered = [&, band = SlabBand(storey.sections, whole)](const Slab& old) {
-    if (BandOverlap(SlabBand(storey.sections, old), band) == 0) return false;
-    if (ShapeOf(old) != MemberShape::Rectangle) return LiesIn(CornersOf(RectangleOf(whole.reference)), storey, old);
-    return std::any_of(panels.begin(), panels.begin() + added, [&](const Slab& panel) { return SharedArea(panel, old) > 0; });
-  };
   for (int slot = 0; slot < slabs.used;) {
-    if (!covered(slabs[slot])) {
+    const std::optional<std::vector<Area>> parts = RestOf(storey, slabs[slot], whole, std::span(panels).first(added));
+    if (!parts) {
       ++slot;
       continue;
     }
-    Slab old = slabs.TakeOut(slot), rest = old;
-    const bool rectangle = ShapeOf(old) == MemberShape::Rectangle;
-    for (const Box& part : rectangle ? Beyond(RectangleOf(whole.reference), RectangleOf(old.reference)) : std::vector<Box>()) {
-      Store(rest.reference, part);
+    const Slab old = slabs.TakeOut(slot);
+    for (const Area& part : *parts) {
+      const Box box = BoxOf(part);
+      Slab rest = old;
+      StoreCorners(rest, part);
+      if (SizeOf(part) == static_cast<double>(box.Width()) * box.Depth()) {
+        rest.shape = MemberShape::Rectangle;
+        rest.longSideDirection = old.longSideDirection;
+        Store(rest.reference, box);
+      }
       const std::vector<Slab> more = PanelsOf(storey, rest);
       panels.insert(panels.end(), more.begin(), more.end());
     }
-    if (setAgain) {
-      for (auto panel = panels.begin(); panel != panels.begin() + added; ++panel) {
-        if (Holds(RectangleOf(old.reference), RectangleOf(panel->outline).Centre())) KeepUnchanged(shown, old, *panel);
-      }
+    for (Slab& panel : std::span(panels).first(setAgain ? added : 0)) {
+      if (Holds(BoxOf(RegionOf(old)), RectangleOf(panel.outline).Centre())) KeepUnchanged(shown, old, panel);
     }
     taken.push_back(old);
   }
 
   if (slabs.used + std::ssize(panels) > slabs.Capacity()) {
+    host_.Beep();
     host_.Message("スラブ登録件数オーバーフロー！", "ERROR !");
     return Placed::Full;
   }
@@ -104,7 +143,7 @@ Placed Cad_Sub::FillRegion(const Slab& whole) {
   for (Slab& panel : panels) {
     panel.buildout = slabs[slabs.used].buildout;
     slabs[slabs.used++] = panel;
-    state_.grid.Add(LineOf(panel.reference));
+    for (const Point corner : PickedCorners(panel)) state_.grid.Add(corner);
   }
   HandDown(taken, slabs.Used().subspan(first));
   state_.modified = true;
@@ -115,60 +154,6 @@ void Cad_Sub::HandDown(std::vector<Slab>& before, std::span<Slab> now) {
   if (plan::HandDown(state_.now, before, now)) return;
   host_.Message("一枚になったスラブに、大きさの違う開口や、３０行を超える雑明細は残せません。\n\n失われたものを、入力し直して下さい。",
                 "警告！");
-}
-
-void Cad_Sub::TakeSlabsWithin(int slot) {
-  SlabTable& slabs = state_.now.slabs;
-  const std::vector<Point> corners = MemberArea(state_.now, MemberKind::Slab, slot);
-  const Band band = SlabBand(state_.now.sections, slabs[slot]);
-  std::vector<Slab>& taken = state_.taken.slabs;
-  taken.clear();
-  for (int other = slabs.used - 1; other >= 0; --other) {
-    const bool meets = other != slot && BandOverlap(SlabBand(state_.now.sections, slabs[other]), band) != 0;
-    if (!meets || !LiesIn(corners, state_.now, slabs[other])) continue;
-    taken.push_back(slabs.TakeOut(other));
-    if (other < slot) --slot;
-  }
-  if (taken.empty()) return;
-  HandDown(taken, slabs.Used().subspan(static_cast<std::size_t>(slot), 1));
-  ReleaseTakenMembers();
-  ForgetMemberNumbers();
-}
-
-// The slot of the target member when it exists, else the next free one
-Slab* Cad_Sub::SlabToRegister() {
-  SlabTable& slabs = state_.now.slabs;
-  const int target = state_.placement.targetMember;
-  const int slot = target >= 1 && target <= slabs.used ? target - 1 : slabs.used;
-  if (slot >= slabs.Capacity()) return nullptr;
-  Empty(slabs[slot]);
-  slabs.Count(slot);
-  state_.modified = true;
-  return &slabs[slot];
-}
-
-Placed Cad_Sub::RegisterSlab(const SlabPlacementRequest& request) {
-  const std::span<const Point> corners(request.corners.data(), request.shape == MemberShape::Triangle ? 3 : 4);
-  if (Straight(corners)) return Placed::Nothing;
-  Slab* slab = SlabToRegister();
-  if (!slab) return Placed::Full;
-  FillSlab(*slab, request);
-  Store(slab->reference, corners[0], corners[1]);
-  Store(slab->outline, corners[2], request.shape == MemberShape::Triangle ? Point{} : corners[3]);
-  for (const Point corner : corners) state_.grid.Add(corner);
-  return Placed::Done;
-}
-
-Placed Cad_Sub::RegisterSlabPanel(const SlabPlacementRequest& request, const ArcData& arc) {
-  Slab* slab = SlabToRegister();
-  if (!slab) return Placed::Full;
-  const Segment chord{request.corners[0], request.corners[1]};
-  FillSlab(*slab, request);
-  Store(slab->reference, chord);
-  SetArc(*slab, {ToUnits(arc.centre.x), ToUnits(arc.centre.y), arc.startAngle, arc.endAngle, ToUnits(arc.radius),
-                 ToUnits(state_.placement.arc[1])});
-  state_.grid.Add(chord);
-  return Placed::Done;
 }
 
 void Cad_Sub::DeleteSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level) {

@@ -155,25 +155,6 @@ std::array<int, 3> FormworkOf(const PlanState& state, MemberShape shape) {  // b
   return UsualFormwork(UseOf(state, state.placement.section), shape);
 }
 
-Placed PlaceByCorners(PlanState& state, Cad_Sub& engine, Setting setting, const SlabPlacementRequest& request) {
-  constexpr Mm kLargestRadius = 100000;
-  SlabTable& slabs = state.now.slabs;
-  const auto arc =
-      request.shape == MemberShape::Arc ? ArcFromChord({request.corners[0], request.corners[1]}, state.placement.arc[1]) : std::nullopt;
-  if (request.shape == MemberShape::Arc && (!arc || arc->radius > kLargestRadius)) return Placed::Nothing;
-
-  if (setting == Setting::Place) state.placement.targetMember = slabs.used + 1;
-  const int target = state.placement.targetMember - 1;
-  const Slab before = target < slabs.Capacity() ? slabs[target] : Slab{};
-  const Placed placed = arc ? engine.RegisterSlabPanel(request, *arc) : engine.RegisterSlab(request);
-  if (placed == Placed::Done && setting == Setting::Replace) {
-    slabs[target].dummy = before.dummy;
-    CopyBuildoutWords(before, slabs[target]);
-  }
-  if (placed == Placed::Done) engine.TakeSlabsWithin(target);
-  return placed;
-}
-
 void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting setting) {
   SlabPlacementRequest request;
   request.corners = state.picked.at;
@@ -186,13 +167,8 @@ void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
   request.formwork = FormworkOf(state, request.shape);
   request.concreteKind = state.placement.concreteKind;
 
-  if (request.shape == MemberShape::Rectangle) {
-    if (engine.PlaceSlabsInRegion(request) == Placed::Nothing) host.Beep();  // no bay is wide enough
-    return;
-  }
-  const Placed placed = engine.Refitted(area, kSlabs, [&] { return PlaceByCorners(state, engine, setting, request); });
-  if (placed == Placed::Nothing) Refuse(host, kUnsound);
-  if (placed == Placed::Full) Refuse(host, "スラブ登録件数オーバーフロー！");
+  if (engine.PlaceSlabs(request) != Placed::Nothing) return;
+  request.shape == MemberShape::Rectangle ? host.Beep() : Refuse(host, kUnsound);  // no bay is wide enough; no such shape
 }
 
 }  // namespace

@@ -37,18 +37,18 @@ class Slabs : public Storey {
 
 TEST_F(Slabs, ARegionFillsWithOneSlabForEachBay) {
   Girders();
-  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
+  cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
   EXPECT_EQ(Rects(), (Rectangles{{{200, 200, 5800, 5800}, {0, 0, 6000, 6000}}}));
 
   cad.ClearSlabs();
   Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
-  cad.PlaceSlabsInRegion(Region({6000, 6000}, {0, 0}));
-  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));  // the same again doubles nothing
+  cad.PlaceSlabs(Region({6000, 6000}, {0, 0}));
+  cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));  // the same again doubles nothing
   EXPECT_EQ(Rects(), (Rectangles{{{200, 200, 2875, 5800}, {0, 0, 3000, 6000}}, {{3125, 200, 5800, 5800}, {3000, 0, 6000, 6000}}}));
 
   cad.ClearSlabs();
   Place({{0, 2000}, {3000, 2000}}, kSmallBeam);
-  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
+  cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
   ASSERT_EQ(now().slabs.used, 3);
   EXPECT_EQ(Rects()[2].first, (Words4{3125, 200, 5800, 5800})) << "the beam beside it does not divide it";
 }
@@ -58,7 +58,7 @@ TEST_F(Slabs, OnlyTheBaysWithASmallBeamAreHalved) {
   for (const Mm x : {0, 6000, 12000}) Place({{x, 0}, {x, 10000}});
   Place({{3000, 0}, {3000, 5000}}, kSmallBeam);
   Place({{6000, 7500}, {12000, 7500}}, kSmallBeam);
-  cad.PlaceSlabsInRegion(Region({0, 0}, {12000, 10000}));
+  cad.PlaceSlabs(Region({0, 0}, {12000, 10000}));
   Rectangles slabs = Rects();
   std::ranges::sort(slabs);
   EXPECT_EQ(slabs, (Rectangles{{{200, 200, 2875, 4800}, {0, 0, 3000, 5000}},
@@ -76,7 +76,7 @@ TEST_F(Slabs, ABeamUnderTheSlabDoesNotDivideIt) {
     beam.level = level;
     cad.PlaceLineMember(beam);
     cad.ClearSlabs();
-    cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
+    cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
     EXPECT_EQ(now().slabs.used, slabs) << level;
   }
 }
@@ -86,7 +86,7 @@ TEST_F(Slabs, AShortBeamDoesNotDivideASlab) {
     cad.ClearBeams();
     Place({{1500, -1000}, {1500, reach}}, kSmallBeam);
     cad.ClearSlabs();
-    cad.PlaceSlabsInRegion(Region({0, 0}, {3000, 2000}));
+    cad.PlaceSlabs(Region({0, 0}, {3000, 2000}));
     EXPECT_EQ(now().slabs.used, slabs) << reach;
   }
 }
@@ -97,7 +97,7 @@ TEST_F(Slabs, ABayEndsAtItsOwnGirdersAlsoWhenItIsSetWithTheNextOne) {
   LinePlacementRequest wider = Line({{6000, 5000}, {6000, 10000}});
   wider.section = 2;
   cad.PlaceLineMember(wider);
-  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 10000}));
+  cad.PlaceSlabs(Region({0, 0}, {6000, 10000}));
   EXPECT_EQ(Rects(), (Rectangles{{{0, 200, 5800, 4800}, {0, 0, 6000, 5000}}, {{0, 5200, 5750, 9800}, {0, 5000, 6000, 10000}}}));
 }
 
@@ -106,7 +106,7 @@ TEST_F(Slabs, AGirderRoundTheCornerOfASlabDoesNotBoundIt) {
   Place({{6000, 0}, {6000, 5000}});
   cad.RecalculateStorey();
   ASSERT_EQ(Of(now().beams[0].outline)[0], 5800 / 5) << "the corner is its own";
-  cad.PlaceSlabsInRegion(Region({0, 5000}, {6000, 10000}));
+  cad.PlaceSlabs(Region({0, 5000}, {6000, 10000}));
   EXPECT_EQ(Rects(), (Rectangles{{{0, 5000, 6000, 10000}, {0, 5000, 6000, 10000}}}));
 }
 
@@ -125,11 +125,11 @@ TEST_F(Slabs, WhatIsSetTakesThePlaceOfWhatItCovers) {
   Girders();
   SlabPlacementRequest half = Region({0, 0}, {3000, 6000});
   half.section = 2;
-  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
-  cad.PlaceSlabsInRegion(half);
+  cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
+  cad.PlaceSlabs(half);
   EXPECT_EQ(bodies(), (Bodies{{{200, 200, 3000, 5800}, 2}, {{3000, 200, 5800, 5800}, 1}})) << "the rest of the old one stays";
 
-  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 6000}));
+  cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
   Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
   EXPECT_EQ(bodies(), (Bodies{{left, 1}, {right, 1}})) << "a beam divides the slab through which it runs";
   cad.Refitted({{3000, 0}, {3000, 6000}}, [&] { cad.DeleteBeamsOnLine({{3000, 0}, {3000, 6000}}, MemberShape::Straight, 0); });
@@ -137,16 +137,16 @@ TEST_F(Slabs, WhatIsSetTakesThePlaceOfWhatItCovers) {
 
   Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
   now().slabs[0].level = now().slabs[1].level = ToUnits(-145);  // it would run through a slab at 0
-  cad.PlaceSlabsInRegion(half);
+  cad.PlaceSlabs(half);
   EXPECT_EQ(bodies(), (Bodies{{left, 2}, {right, 1}}));
   now().slabs[0].level = now().slabs[1].level = ToUnits(-150);
-  cad.PlaceSlabsInRegion(half);
+  cad.PlaceSlabs(half);
   EXPECT_EQ(now().slabs.used, 3) << "one below the other";
 }
 
 TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
-  cad.PlaceSlabsInRegion(Region({0, 0}, {3000, 3000}));
-  cad.PlaceSlabsInRegion(Region({3000, 0}, {6000, 3000}));
+  cad.PlaceSlabs(Region({0, 0}, {3000, 3000}));
+  cad.PlaceSlabs(Region({3000, 0}, {6000, 3000}));
   Slab& slab = now().slabs[1];
   slab.buildout.enteredLine[0] = 9;
   slab.buildout.inUse[takeoff::kBlockLines] = '1';
@@ -157,7 +157,7 @@ TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
   Place({{6000, 0}, {6000, 3000}});  // its outline changes, too
   SlabPlacementRequest other = Region({3000, 0}, {6000, 3000});
   other.section = 2;
-  EXPECT_EQ(cad.PlaceSlabsInRegion(other), Placed::Done);
+  EXPECT_EQ(cad.PlaceSlabs(other), Placed::Done);
   Place({{4000, 0}, {4000, 3000}}, kSmallBeam);
   ASSERT_EQ(now().slabs.used, 3);
   const Slab &larger = now().slabs[1], &smaller = now().slabs[2];
@@ -169,7 +169,7 @@ TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
   EXPECT_EQ(smaller.buildoutSize[0], 0) << "an opening does not double";
   EXPECT_TRUE(larger.dummy && smaller.dummy);
 
-  EXPECT_EQ(cad.PlaceSlabsInRegion(Region({3000, 0}, {3100, 3000})), Placed::Nothing);
+  EXPECT_EQ(cad.PlaceSlabs(Region({3000, 0}, {3100, 3000})), Placed::Nothing);
   EXPECT_EQ(now().slabs.used, 3);
 }
 
@@ -177,7 +177,7 @@ TEST_F(Slabs, TwoSlabsSetAgainAsOneKeepWhatBothHad) {
   for (const Mm second : {400, 500}) {
     cad.ClearSlabs();
     for (const int bay : {0, 1}) {
-      cad.PlaceSlabsInRegion(Region({3000 * bay, 0}, {3000 * bay + 3000, 3000}));
+      cad.PlaceSlabs(Region({3000 * bay, 0}, {3000 * bay + 3000, 3000}));
       Slab& slab = now().slabs[bay];
       slab.buildout.enteredLine[0] = 7 + bay;
       slab.buildout.inUse[takeoff::kBlockLines] = '1';
@@ -186,7 +186,7 @@ TEST_F(Slabs, TwoSlabsSetAgainAsOneKeepWhatBothHad) {
       slab.buildoutSize[1] = bay == 0 ? 400 : second;
       slab.voidDirectionAndCount.Set(1 + bay, false);
     }
-    cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
+    cad.PlaceSlabs(Region({0, 0}, {6000, 3000}));
     ASSERT_EQ(now().slabs.used, 1);
     const Slab& both = now().slabs[0];
     EXPECT_EQ(std::pair(+both.buildout.enteredLine[0], +both.buildout.enteredLine[1]), std::pair(7, 8));
@@ -200,7 +200,7 @@ TEST_F(Slabs, WithoutItsBeamASlabIsOneAgainWithAllThatItsHalvesHave) {
   const Segment middle{{3000, 0}, {3000, 3000}};
   const auto divided = [&](auto change) {  // how many slabs stay after the beam has come, something was changed, and the beam has gone
     cad.ClearSlabs();
-    cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
+    cad.PlaceSlabs(Region({0, 0}, {6000, 3000}));
     Slab& slab = now().slabs[0];
     slab.buildoutKind = SlabOpeningKind::Rectangle;
     slab.buildoutSize[0] = slab.buildoutSize[1] = 400;
@@ -243,7 +243,7 @@ TEST_F(Slabs, VoidsFromEdgeToEdgeFillASlabAgainThatNothingDivides) {
   const Segment middle{{3000, 0}, {3000, 3000}};
   for (const Mm length : {6000, 1000}) {
     cad.ClearSlabs();
-    cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
+    cad.PlaceSlabs(Region({0, 0}, {6000, 3000}));
     takeoff::SlabOpenings voids{
         .voids = true, .form = takeoff::SlabOpenings::kRound, .size = 100, .count = 6, .pitch = 500, .length = length};
     voids.StoreIn(now().slabs[0]);
@@ -259,7 +259,7 @@ TEST_F(Slabs, VoidsFromEdgeToEdgeFillASlabAgainThatNothingDivides) {
 TEST_F(Slabs, OfASlabThatAnOlderProjectHasTwiceTheOneWithOpeningsStays) {
   for (const int builtOut : {0, 1}) {
     cad.ClearSlabs();
-    cad.PlaceSlabsInRegion(Region({0, 0}, {3000, 3000}));
+    cad.PlaceSlabs(Region({0, 0}, {3000, 3000}));
     now().slabs[1] = now().slabs[0];
     now().slabs.used = 2;
     now().slabs[builtOut].buildoutKind = SlabOpeningKind::Rectangle;
@@ -270,26 +270,91 @@ TEST_F(Slabs, OfASlabThatAnOlderProjectHasTwiceTheOneWithOpeningsStays) {
   }
 }
 
-TEST_F(Slabs, ASlabWithCornersTakesThePlaceOfWhatLiesInIt) {
-  SlabPlacementRequest corners = Region({0, 0}, {3000, 0});
-  corners.corners = {{{0, 0}, {3000, 0}, {3000, 3000}, {0, 3000}}};
-  corners.shape = MemberShape::Quadrilateral;
-  cad.PlaceSlabsInRegion(Region({0, 0}, {3000, 3000}));
-  cad.PlaceSlabsInRegion(Region({3000, 0}, {6000, 3000}));
-  state.placement.targetMember = 3;
-  ASSERT_EQ(cad.RegisterSlab(corners), Placed::Done);
-  cad.TakeSlabsWithin(2);
-  EXPECT_EQ(now().slabs.used, 2) << "the neighbour stays";
-  state.placement = {};
-  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
-  EXPECT_EQ(now().slabs.used, 1);
+TEST_F(Slabs, WhatIsSetByCornersTakesThePlaceOfWhatItCoversToo) {
+  using Corners = std::vector<Point>;
+  const auto place = [&](const Corners& corners, int section) {  // two: a region
+    SlabPlacementRequest request;
+    std::ranges::copy(corners, request.corners.begin());
+    request.shape = std::array{MemberShape::Rectangle, MemberShape::Triangle, MemberShape::Quadrilateral}[corners.size() - 2];
+    request.section = section;
+    return cad.PlaceSlabs(request);
+  };
+  const auto sorted = [](Corners corners) {
+    std::ranges::sort(corners, {}, [](Point p) { return std::pair(p.x, p.y); });
+    return corners;
+  };
+  struct Case {
+    const char* name;
+    Corners old, now;
+    std::vector<Corners> rest;
+  };
+  const Corners bay{{0, 0}, {6000, 4000}}, half{{0, 0}, {6000, 0}, {6000, 4000}};
+  const Case cases[] = {
+      {"a triangle on half of a bay", bay, half, {{{0, 0}, {6000, 4000}, {0, 4000}}}},
+      {"an oblique edge", bay, {{0, 0}, {6000, 0}, {6000, 4000}, {0, 2000}}, {{{0, 2000}, {6000, 4000}, {0, 4000}}}},
+      {"corners of a rectangle", bay, {{0, 0}, {3000, 0}, {3000, 4000}, {0, 4000}}, {{{3000, 0}, {6000, 4000}}}},
+      {"a corner cut off",
+       bay,
+       {{0, 0}, {3000, 0}, {0, 2000}},
+       {{{0, 2000}, {3000, 0}, {3000, 4000}, {0, 4000}}, {{3000, 0}, {6000, 4000}}}},
+      {"a region on half of a triangle", half, {{3000, 0}, {6000, 4000}}, {{{0, 0}, {3000, 0}, {3000, 2000}}}},
+      {"two triangles", half, {{0, 0}, {6000, 0}, {0, 4000}}, {{{3000, 2000}, {6000, 0}, {6000, 4000}}}},
+      {"the whole bay", half, bay, {}},
+      {"the next bay", half, {{6000, 0}, {9000, 0}, {6000, 4000}}, {half}},
+      {"one that reaches a little over", half, {{5950, 0}, {9000, 0}, {5950, 4000}}, {half}},
+      {"a corner that points inward", bay, {{0, 0}, {6000, 0}, {1000, 1000}, {0, 4000}}, {bay}},  // it can't be cut off
+  };
+  for (const Case& one : cases) {
+    cad.ClearSlabs();
+    EXPECT_EQ(place(one.old, 1), Placed::Done);
+    EXPECT_EQ(place(one.now, 2), Placed::Done);
+    std::vector<Corners> rest, wanted;
+    for (const Slab& slab : now().slabs.Used()) {
+      if (slab.section == 1) rest.push_back(sorted(takeoff::PickedCorners(slab)));
+    }
+    for (const Corners& corners : one.rest) wanted.push_back(sorted(corners));
+    const auto first = [](const Corners& corners) { return std::pair(corners[0].x, corners[0].y); };
+    std::ranges::sort(rest, {}, first);
+    std::ranges::sort(wanted, {}, first);
+    EXPECT_EQ(rest, wanted) << one.name;
+    EXPECT_EQ(now().slabs.used, std::ssize(wanted) + 1) << one.name;
+  }
+}
+
+TEST_F(Slabs, AnArcSetAgainKeepsWhatBelongsToIt) {
+  SlabPlacementRequest arc = Region({0, 0}, {6000, 0});
+  arc.shape = MemberShape::Arc;
+  for (const Mm rise : {1500, 1000}) {
+    state.placement.arc[1] = rise;
+    EXPECT_EQ(cad.PlaceSlabs(arc), Placed::Done);
+    ASSERT_EQ(now().slabs.used, 1);
+    Slab& slab = now().slabs[0];
+    EXPECT_EQ(ToMm(slab.arcRise), rise);
+    EXPECT_EQ(slab.buildout.enteredLine[0], rise == 1500 ? 0 : 9);
+    slab.buildout.enteredLine[0] = 9;
+    slab.buildout.inUse[takeoff::kBlockLines] = '1';
+  }
+  state.placement.arc[1] = 0;
+  EXPECT_EQ(cad.PlaceSlabs(arc), Placed::Nothing);
+}
+
+TEST_F(Slabs, AnArcTakesThePlaceOfWhatItCoversForTheMostPart) {
+  SlabPlacementRequest arc = Region({0, 3000}, {6000, 3000});
+  arc.shape = MemberShape::Arc;
+  state.placement.arc[1] = 1500;
+  for (const auto& [depth, slabs] : {std::pair(1500, 1), std::pair(3000, 2)}) {
+    cad.ClearSlabs();
+    cad.PlaceSlabs(Region({0, 3000}, {6000, 3000 + depth}));
+    cad.PlaceSlabs(arc);
+    EXPECT_EQ(now().slabs.used, slabs) << depth;
+  }
 }
 
 TEST_F(Slabs, WallsThatCarryASlabBoundItWhicheverWasSetFirst) {
   now().sections.walls.resize(1);
   now().sections.walls[0].name.set("W18");
   now().sections.walls[0].thickness = 180;
-  cad.PlaceSlabsInRegion(Region({0, 0}, {6000, 3000}));
+  cad.PlaceSlabs(Region({0, 0}, {6000, 3000}));
   for (const Segment line : {Segment{{0, 0}, {6000, 0}}, {{2000, 0}, {2000, 3000}}}) {
     ASSERT_TRUE(cad.BuildLineSection(line, 1, 0));
     WallEditRecord record{};
@@ -309,10 +374,9 @@ TEST_F(Slabs, CornersFindASlabInAnyOrder) {
   SlabPlacementRequest request = Region({0, 0}, {3000, 0});
   request.corners = {{{0, 0}, {3000, 0}, {3000, 2000}, {0, 2500}}};
   request.shape = MemberShape::Quadrilateral;
-  state.placement.targetMember = 0;
-  ASSERT_EQ(cad.RegisterSlab(request), Placed::Done);
+  ASSERT_EQ(cad.PlaceSlabs(request), Placed::Done);
   request.corners[3] = {3000, 4000};
-  EXPECT_EQ(cad.RegisterSlab(request), Placed::Nothing);  // three corners on one line
+  EXPECT_EQ(cad.PlaceSlabs(request), Placed::Nothing);  // three corners on one line
 
   state.picked.at = {{{3000, 2000}, {0, 2500}, {0, 0}, {3000, 0}}};
   EXPECT_EQ(FindSlab(state, PickMode::SlabByFourPoints), 1);

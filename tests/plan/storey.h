@@ -81,7 +81,7 @@ class Storey : public testing::Test {
     return request;
   }
   Placed Place(Segment line, int family = kGirder) { return cad.PlaceLineMember(Line(line, family)); }
-  void PlaceSlabs(Point corner, Point opposite) { cad.PlaceSlabsInRegion({.corners = {corner, opposite}, .section = 1}); }
+  void PlaceSlabs(Point corner, Point opposite) { cad.PlaceSlabs({.corners = {corner, opposite}, .section = 1}); }
   std::vector<Words4> Outlines() {
     std::vector<Words4> outlines;
     for (const Beam& beam : now().beams.Used()) outlines.push_back(Of(beam.outline));
