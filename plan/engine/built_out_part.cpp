@@ -54,15 +54,14 @@ bool AlikeButForPart(const Beam& first, Beam second) {
 
 }  // namespace
 
-void KeepBuildoutInPlace(const Beam& old, Beam& beam) {
+void KeepBuildoutInPlace(const Beam& old, std::array<bool, 2> hasEnd, Beam& beam) {
+  const auto [atStart, atEnd] = hasEnd;
+  if (!IsBuiltOut(old) || (atStart && atEnd && old.pieceLength <= 0)) return;
   const AxisFrame frame(LineOf(old.axis));
-  const auto same = [&](Point a, Point b) { return std::abs(frame.To(a).x - frame.To(b).x) <= 2 * kPlanUnit; };
-  const bool sameStart = same(LineOf(old.axis).a, LineOf(beam.axis).a), sameEnd = same(LineOf(old.axis).b, LineOf(beam.axis).b);
-  if (!IsBuiltOut(old) || (sameStart && sameEnd && old.pieceLength <= 0)) return;
   const Faces then = BodyOf(frame, old), now = BodyOf(frame, beam);
   Faces part = BuiltOutPart(frame, old);
-  if (sameStart && part.low == then.low) part.low = now.low;  // wherever the support has its face now
-  if (sameEnd && part.high == then.high) part.high = now.high;
+  if (atStart && part.low == then.low) part.low = now.low;  // wherever the support has its face now
+  if (atEnd && part.high == then.high) part.high = now.high;
   BuildOut(frame, part, beam);
 }
 

@@ -2,6 +2,8 @@
 
 #include <tuple>
 
+#include "plan/engine/built_out_part.h"
+
 namespace plan {
 namespace {
 
@@ -231,6 +233,7 @@ void Division::Apply(const Cut& cut, std::vector<LinePiece>& pieces) const {
       Segment &other = piece.side[1 - part], &otherRest = rest.side[1 - part];
       const auto passes = [&](Point p, Point q) { return frame.To(p).x < frame.To(q).x; };
       rest.axis.a = cut.at;
+      rest.hasEnd[0] = piece.hasEnd[1] = false;
       rest.side[part].a = gap.b;
       if (passes(otherRest.a, cut.at)) otherRest.a = cut.at;
       piece.axis.b = cut.at;
@@ -282,6 +285,7 @@ std::vector<LinePiece> Division::Pieces(LinePiece whole) {
     const Point extent = pieces.back().axis.b - pieces.back().axis.a;
     if (!tooShort() && (std::abs(extent.x) > kTouch || std::abs(extent.y) > kTouch)) found.push_back(pieces.back());
   }
+  if (!found.empty()) found.front().hasEnd[0] = found.back().hasEnd[1] = true;  // what lay beyond was too short
   return found;
 }
 
@@ -379,8 +383,12 @@ LinePiece WholeOf(const ContinuousFooting& footing) {
 }
 
 void TakeShape(Beam& beam, const LinePiece& piece) {
+  const Beam before = beam;
   StoreAxis(beam, piece.axis);
   StoreSide(beam.outline, piece.axis, piece.side[0]);
+  KeepBuildoutInPlace(before, piece.hasEnd, beam);
+  if (!piece.hasEnd[0]) beam.topBarLengthAtStart = 0;
+  if (!piece.hasEnd[1]) beam.topBarLengthAtEnd = 0;
 }
 
 void TakeShape(ContinuousFooting& footing, const LinePiece& piece) {
@@ -405,10 +413,12 @@ std::vector<LinePiece> Beyond(const LineBody& old, const LineBody& line, const L
   if (old.frame.To(line.axis.a).x - old.frame.To(whole.axis.a).x > least) {
     rest.push_back(whole);
     rest.back().axis.b = rest.back().side[0].b = rest.back().side[1].b = line.axis.a;
+    rest.back().hasEnd[1] = false;
   }
   if (old.frame.To(whole.axis.b).x - old.frame.To(line.axis.b).x > least) {
     rest.push_back(whole);
     rest.back().axis.a = rest.back().side[0].a = rest.back().side[1].a = line.axis.b;
+    rest.back().hasEnd[0] = false;
   }
   return rest;
 }

@@ -29,10 +29,12 @@ std::vector<LineBody> LineBodiesOf(const StoreyTables& storey, const Box& axes);
 
 struct LinePiece {
   Segment axis;
-  Segment side[2];  // by part: the axis, as far as the body goes
+  Segment side[2];                         // by part: the axis, as far as the body goes
+  std::array<bool, 2> hasEnd{true, true};  // of the whole; elsewhere it was divided
 };
 LinePiece WholeOf(const Beam& beam);
 LinePiece WholeOf(const ContinuousFooting& footing);
+// What is built out, and the top bars of its ends, stay in their places
 void TakeShape(Beam& beam, const LinePiece& piece);
 void TakeShape(ContinuousFooting& footing, const LinePiece& piece);
 

@@ -71,29 +71,41 @@ Mm BeyondAxis(const ContinuousFooting& footing, Part part) {  // of a free end
   return (BaseOutline(footing).body.Depth() - (stem.Exists() ? stem.body.Depth() : 0)) / 2;
 }
 
+template <class Row>
+Row WithShapeOf(const Row& first, Row second) {
+  TakeShape(second, WholeOf(first));
+  return second;
+}
+
+template <class Row>
+void ReachOver(const Row& first, const Row& second, Row& joined) {
+  const LinePiece a = WholeOf(first), b = WholeOf(second);
+  TakeShape(joined, {{a.axis.a, b.axis.b}, {{a.side[0].a, b.side[0].b}, {a.side[1].a, b.side[1].b}}});
+}
+
+template <class Record>
+bool Alike(const Record& a, const Record& b) {
+  return std::ranges::equal(BytesOf(a), BytesOf(b));
+}
+
 // Two that a support has divided, as the one that they were. None: they differ.
 std::optional<Beam> Joined(const Beam& first, const Beam& second) {
   if (first.topBarLengthAtEnd != 0 || second.topBarLengthAtStart != 0) return {};
-  Beam joined = first, other = second;
+  Beam joined = first, other = WithShapeOf(first, second);
   joined.topBarLengthAtEnd = second.topBarLengthAtEnd;
   other.topBarLengthAtStart = first.topBarLengthAtStart;
-  TakeShape(other, WholeOf(first));
   CopyBuildoutWords(first, other);
-  const auto bytes = [](const BeamPlacementRecord& record) { return BytesOf(record); };
-  if (!std::ranges::equal(bytes(other), bytes(joined))) return {};
-  TakeShape(joined, {{LineOf(first.axis).a, LineOf(second.axis).b}, {{WholeOf(first).side[0].a, WholeOf(second).side[0].b}, {}}});
+  if (!Alike<BeamPlacementRecord>(other, joined)) return {};
+  ReachOver(first, second, joined);
   BuildoutIndexRecord lines = second.buildout;
   if (!AddHandLines(lines, joined.buildout) || !JoinBuildouts(first, second, joined)) return {};
   return joined;
 }
 
 std::optional<ContinuousFooting> Joined(const ContinuousFooting& first, const ContinuousFooting& second) {
-  ContinuousFooting shaped = second, joined = first;
-  TakeShape(shaped, WholeOf(first));
-  const auto bytes = [](const ContinuousFootingPlacementRecord& record) { return BytesOf(record); };
-  if (!std::ranges::equal(bytes(shaped), bytes(first))) return {};
-  const LinePiece a = WholeOf(first), b = WholeOf(second);
-  TakeShape(joined, {{a.axis.a, b.axis.b}, {{a.side[0].a, b.side[0].b}, {a.side[1].a, b.side[1].b}}});
+  ContinuousFooting joined = first;
+  if (!Alike<ContinuousFootingPlacementRecord>(WithShapeOf(first, second), joined)) return {};
+  ReachOver(first, second, joined);
   return joined;
 }
 
@@ -133,10 +145,8 @@ void Cad_Sub::AddPiece(MemberTable<Row>& members, int slot, const Row& whole, co
   TakeShape(piece, shape);
   piece.detail = {};
   if constexpr (BuiltOut<Row>) {
-    KeepBuildoutInPlace(whole, piece);
     piece.buildout = members[slot].buildout;  // the lines stay with the first one
     LeaveFixedLines(piece);
-    piece.topBarLengthAtStart = 0;
   }
   members[slot] = piece;
   members.Count(slot);
@@ -165,9 +175,7 @@ void Cad_Sub::LoosenLines(const Box& area) {
         if (IsHeld(storey, bodies, body, part, 0)) side.a = body.axis.a - Along(frame, beyond);
         if (IsHeld(storey, bodies, body, part, 1)) side.b = body.axis.b + Along(frame, beyond);
       }
-      const auto before = member;
       TakeShape(member, whole);
-      if constexpr (BuiltOut<std::remove_cvref_t<decltype(member)>>) KeepBuildoutInPlace(before, member);
     }
   };
   loosen(storey.continuousFootings);
@@ -218,7 +226,6 @@ void Cad_Sub::FitLines(const Box& area) {
       }
       const auto whole = member;
       TakeShape(member, pieces[0]);
-      if constexpr (BuiltOut<std::remove_cvref_t<decltype(member)>>) { KeepBuildoutInPlace(whole, member); }
       std::vector<int> slots{slot};
       for (std::size_t i = 1; i < pieces.size(); ++i) {
         const int free = members.FreeSlot();

@@ -106,6 +106,12 @@ const Row* InPlaceOf(const Row& piece, const std::vector<Row>& before) {
   return old == before.end() ? nullptr : &*old;
 }
 
+std::array<bool, 2> SharedEnds(Segment old, Segment now) {  // start and end
+  const AxisFrame frame(old);
+  const auto same = [&](Point a, Point b) { return std::abs(frame.To(a).x - frame.To(b).x) <= 2 * kPlanUnit; };
+  return {same(old.a, now.a), same(old.b, now.b)};
+}
+
 void FitSoffitTo(BeamPlacementRecord& beam, Mm width) {
   BeamFormwork formwork = FormworkOf(beam);
   FitSoffit(formwork, WidthAsSet(beam), width);
@@ -141,7 +147,7 @@ void Cad_Sub::TakeOver(const std::vector<Beam>& before, Beam& piece) {
   piece.pieceLength = own.pieceLength;
   piece.pieceFromStart = own.pieceFromStart;
   piece.buildoutRunFlags = (piece.buildoutRunFlags & takeoff::kBothRunOn) | (own.buildoutRunFlags & ~takeoff::kBothRunOn);
-  KeepBuildoutInPlace(*old, piece);
+  KeepBuildoutInPlace(*old, SharedEnds(LineOf(old->axis), LineOf(piece.axis)), piece);
   piece.dummy = own.dummy;
   piece.spliceCounts = own.spliceCounts;
   piece.topBarLengthAtStart = own.topBarLengthAtStart;
@@ -183,8 +189,9 @@ std::vector<Row> Cad_Sub::TakeFromLine(MemberTable<Row>& members, const Row& who
       member = {};
       continue;
     }
+    const Row whole = member;
     TakeShape(member, rest[0]);
-    if (const int free = rest.size() > 1 ? members.FreeSlot() : -1; free >= 0) AddPiece(members, free, member, rest[1]);
+    if (const int free = rest.size() > 1 ? members.FreeSlot() : -1; free >= 0) AddPiece(members, free, whole, rest[1]);
   }
   std::ranges::sort(before, {}, [&](const Row& row) { return line.frame.To(LineOf(row.axis).a).x; });
   return before;
@@ -222,6 +229,7 @@ Placed Cad_Sub::PlaceStraight(MemberTable<Row>& members, const Row& whole) {
       if constexpr (BuiltOut<Row>) member.buildout = row.buildout;
       row = member;
       TakeShape(row, piece);
+      if constexpr (BuiltOut<Row>) CopyBuildoutWords(whole, row);
       TakeOver(before, row);
       members.Count(slot);
       state_.grid.Add(piece.axis);

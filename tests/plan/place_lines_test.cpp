@@ -252,6 +252,21 @@ TEST_F(PlaceLines, GirdersThatBecomeOneKeepWhatWasBuiltOutOfEach) {
   }
 }
 
+TEST_F(PlaceLines, TopBarsOfAnEndStayThereWhenAColumnComesAndGoes) {
+  AddColumn(0, 0);
+  AddColumn(6000, 0);
+  Place({{0, 0}, {6000, 0}});
+  now().beams[0].topBarLengthAtStart = 1500;
+  now().beams[0].topBarLengthAtEnd = 2000;
+  const auto topBars = [&](int slot) { return std::pair(+now().beams[slot].topBarLengthAtStart, +now().beams[slot].topBarLengthAtEnd); };
+  cad.Refitted({{3000, 0}, {3000, 0}}, [&] { AddColumn(3000, 0); });
+  EXPECT_EQ(topBars(0), std::pair(1500, 0));
+  EXPECT_EQ(topBars(1), std::pair(0, 2000));
+  cad.Refitted({{3000, 0}, {3000, 0}}, [&] { cad.DeleteMember(MemberKind::Column, 2); });
+  EXPECT_EQ(topBars(0), std::pair(1500, 2000));
+  EXPECT_EQ(now().beams[1].sectionWord, 0);
+}
+
 TEST_F(PlaceLines, ANewBeamLeavesTheRestOfAnOldOne) {
   Place({{0, 0}, {9000, 0}});
   now().beams[0].buildout.enteredLine[0] = 7;
