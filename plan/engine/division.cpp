@@ -397,6 +397,12 @@ void TakeShape(ContinuousFooting& footing, const LinePiece& piece) {
   if (!IsEmpty(footing.baseOutline)) StoreSide(footing.baseOutline, piece.axis, piece.side[1]);
 }
 
+Mm BeyondAxis(const ContinuousFooting& footing, Part part) {
+  if (part == Part::A) return 0;
+  const Outline stem = StemOutline(footing);
+  return (BaseOutline(footing).body.Depth() - (stem.Exists() ? stem.body.Depth() : 0)) / 2;
+}
+
 bool LiesOn(const LineBody& line, const LineBody& old) {
   const Mm across = Across(old, line.axis.a), a = old.frame.To(line.axis.a).x, b = old.frame.To(line.axis.b).x;
   const Faces body = old.faces[0] ? *old.faces[0] : *old.faces[1];

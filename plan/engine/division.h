@@ -38,6 +38,9 @@ LinePiece WholeOf(const ContinuousFooting& footing);
 void TakeShape(Beam& beam, const LinePiece& piece);
 void TakeShape(ContinuousFooting& footing, const LinePiece& piece);
 
+inline Mm BeyondAxis(const Beam&, Part) { return 0; }  // where a free end usually is
+Mm BeyondAxis(const ContinuousFooting& footing, Part part);
+
 bool LiesOn(const LineBody& line, const LineBody& old);  // along its axis, and for the most part at its height
 std::vector<LinePiece> Beyond(const LineBody& old, const LineBody& line, const LinePiece& whole);  // what the line leaves of it
 

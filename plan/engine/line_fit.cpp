@@ -64,13 +64,6 @@ void Settle(const StoreyTables& storey, const KeyPlan& building, Beam& beam) {
 }
 void Settle(const StoreyTables&, const KeyPlan&, ContinuousFooting&) {}
 
-Mm BeyondAxis(const Beam&, Part) { return 0; }
-Mm BeyondAxis(const ContinuousFooting& footing, Part part) {  // of a free end
-  if (part == Part::A) return 0;
-  const Outline stem = StemOutline(footing);
-  return (BaseOutline(footing).body.Depth() - (stem.Exists() ? stem.body.Depth() : 0)) / 2;
-}
-
 template <class Row>
 Row WithShapeOf(const Row& first, Row second) {
   TakeShape(second, WholeOf(first));

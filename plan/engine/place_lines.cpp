@@ -112,6 +112,57 @@ std::array<bool, 2> SharedEnds(Segment old, Segment now) {  // start and end
   return {same(old.a, now.a), same(old.b, now.b)};
 }
 
+// Free ends were entered. The panel has shown those of a single member; in a line each keeps its own.
+template <class Row>
+void KeepFreeEnds(const std::vector<Row>& before, Row& whole) {
+  LinePiece shape = WholeOf(whole);
+  const AxisFrame frame(shape.axis);
+  for (const Row& old : before) {
+    const LinePiece then = WholeOf(old);
+    const auto [start, end] = SharedEnds(then.axis, shape.axis);
+    const auto along = [&](Point from, Point to) { return frame.To(to).x - frame.To(from).x; };
+    for (const Part part : {Part::A, Part::B}) {
+      Segment& side = shape.side[static_cast<int>(part)];
+      const Segment entered = then.side[static_cast<int>(part)];
+      const Mm usual = BeyondAxis(old, part);
+      if (start) side.a = side.a - Along(frame, along(entered.a, then.axis.a) - usual);
+      if (end) side.b = side.b + Along(frame, along(then.axis.b, entered.b) - usual);
+    }
+  }
+  TakeShape(whole, shape);
+}
+
+std::vector<Beam> PartsOf(const Beam& piece, const std::vector<Beam>& before) {  // those of which most lies on it
+  std::vector<Beam> parts;
+  std::ranges::copy_if(before, std::back_inserter(parts),
+                       [&](const Beam& each) { return HasItsMiddleOn(LineOf(each.axis), LineOf(piece.axis)); });
+  return parts;
+}
+
+// Several that become one. False: it can't have all that is built out of them.
+bool Join(std::vector<Beam> parts, Beam& whole) {
+  for (Beam& part : parts) {
+    part.buildoutTallyGroup = whole.buildoutTallyGroup;
+    LeaveFixedLines(part);
+  }
+  bool all = true;
+  Beam first = parts[0];
+  for (const Beam& next : std::span(parts).subspan(1)) {
+    Beam joined = whole;
+    TakeShape(joined, {{LineOf(first.axis).a, LineOf(next.axis).b}, {{WholeOf(first).side[0].a, WholeOf(next).side[0].b}, {}}});
+    if (!JoinBuildouts(first, next, joined)) {
+      CopyBuildoutWords(first, joined);
+      KeepBuildoutInPlace(first, {true, false}, joined);
+      all = false;
+    }
+    joined.topBarLengthAtStart = first.topBarLengthAtStart;
+    joined.topBarLengthAtEnd = next.topBarLengthAtEnd;
+    first = joined;
+  }
+  whole = first;
+  return all;
+}
+
 void FitSoffitTo(BeamPlacementRecord& beam, Mm width) {
   BeamFormwork formwork = FormworkOf(beam);
   FitSoffit(formwork, WidthAsSet(beam), width);
@@ -130,11 +181,16 @@ BeamPlacementRecord BeamToSetAgain(const BeamPlacementRecord& beam, PickStatus p
 
 // A piece takes over what lay in its place, but for what the estimator has changed: the panel had shown the first one on the line.
 void Cad_Sub::TakeOver(const std::vector<Beam>& before, Beam& piece) {
-  const Beam* const old = InPlaceOf(piece, before);
-  if (!old) return;
+  const Beam* const there = InPlaceOf(piece, before);
+  if (!there) return;
+  Beam old = *there;
+  std::vector<Beam> parts = PartsOf(piece, before);
+  bool all = parts.size() < 2 || Join(parts, old);
+  if (parts.size() < 2) parts = {old};
+
   const Mm width = SizesOf(state_.now.sections, piece).width;
   const auto first = std::ranges::find_if(before, [&](const Beam& each) { return each.level == piece.level; });
-  BeamPlacementRecord shown = BeamToSetAgain(first == before.end() ? before.front() : *first, state_.placement.beamPickStatus), own = *old;
+  BeamPlacementRecord shown = BeamToSetAgain(first == before.end() ? before.front() : *first, state_.placement.beamPickStatus), own = old;
   FitSoffitTo(shown, width);
   FitSoffitTo(own, width);
   const int group = piece.buildoutTallyGroup;
@@ -147,25 +203,34 @@ void Cad_Sub::TakeOver(const std::vector<Beam>& before, Beam& piece) {
   piece.pieceLength = own.pieceLength;
   piece.pieceFromStart = own.pieceFromStart;
   piece.buildoutRunFlags = (piece.buildoutRunFlags & takeoff::kBothRunOn) | (own.buildoutRunFlags & ~takeoff::kBothRunOn);
-  KeepBuildoutInPlace(*old, SharedEnds(LineOf(old->axis), LineOf(piece.axis)), piece);
+  const std::array<bool, 2> shared = SharedEnds(LineOf(old.axis), LineOf(piece.axis));
+  KeepBuildoutInPlace(old, shared, piece);
   piece.dummy = own.dummy;
   piece.spliceCounts = own.spliceCounts;
-  piece.topBarLengthAtStart = own.topBarLengthAtStart;
-  piece.topBarLengthAtEnd = own.topBarLengthAtEnd;
+  piece.topBarLengthAtStart = shared[0] ? own.topBarLengthAtStart : U16{};
+  piece.topBarLengthAtEnd = shared[1] ? own.topBarLengthAtEnd : U16{};
   piece.webBarAnchorage = own.webBarAnchorage;
   piece.webBarAnchorageEntered = own.webBarAnchorageEntered;
-  const bool sameFamily = FamilyOf(*old) == FamilyOf(piece);  // it decides whether a beam gets joints by its span
+  const bool sameFamily = FamilyOf(old) == FamilyOf(piece);  // it decides whether a beam gets joints by its span
   piece.jointCode = sameFamily ? own.jointCode : U16{};
   piece.jointPosition = sameFamily ? own.jointPosition : I16{};
 
   std::vector<Beam>& taken = state_.taken.beams;
-  const auto lines = std::ranges::find_if(taken, [&](const Beam& each) { return std::ranges::equal(each.axis, old->axis); });
-  if (lines != taken.end()) {
+  bool hasLines = false;
+  for (const Beam& part : parts) {
+    const auto lines = std::ranges::find_if(taken, [&](const Beam& each) { return std::ranges::equal(each.axis, part.axis); });
+    if (lines == taken.end()) continue;
+    if (hasLines) {
+      all &= AddHandLines(lines->buildout, piece.buildout);
+      continue;
+    }
     piece.buildout = lines->buildout;
     taken.erase(lines);
-  } else {
-    LeaveFixedLines(piece);  // they are another one's
+    hasLines = true;
   }
+  if (!hasLines || parts.size() > 1) LeaveFixedLines(piece);  // they are those of another one
+  if (all) return;
+  host_.Message("一本になった梁に、別々のふかしや、３０行を超える雑明細は残せません。\n\n失われたものを、入力し直して下さい。", "警告！");
 }
 
 void Cad_Sub::TakeOver(const std::vector<ContinuousFooting>& before, ContinuousFooting& piece) {
@@ -189,19 +254,22 @@ std::vector<Row> Cad_Sub::TakeFromLine(MemberTable<Row>& members, const Row& who
       member = {};
       continue;
     }
-    const Row whole = member;
+    const Row entire = member;
     TakeShape(member, rest[0]);
-    if (const int free = rest.size() > 1 ? members.FreeSlot() : -1; free >= 0) AddPiece(members, free, whole, rest[1]);
+    if (const int free = rest.size() > 1 ? members.FreeSlot() : -1; free >= 0) AddPiece(members, free, entire, rest[1]);
   }
   std::ranges::sort(before, {}, [&](const Row& row) { return line.frame.To(LineOf(row.axis).a).x; });
   return before;
 }
 
 template <class Row>
-Placed Cad_Sub::PlaceStraight(MemberTable<Row>& members, const Row& whole) {
+Placed Cad_Sub::PlaceStraight(MemberTable<Row>& members, const Row& asked) {
   return Replace(members, [&] {
     state_.taken = {};
+    Row whole = asked;
     const std::vector<Row> before = TakeFromLine(members, whole);
+    const PickStatus picked = BuiltOut<Row> ? state_.placement.beamPickStatus : state_.placement.footingPickStatus;
+    if (picked == PickStatus::Several) KeepFreeEnds(before, whole);
     const Segment axis = LineOf(whole.axis);
     const std::vector<LineBody> bodies = LineBodiesOf(state_.now, BoxBetween(axis.a, axis.b));
     bool turned = false;

@@ -1,3 +1,4 @@
+#include "plan/engine/place_lines.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
@@ -265,6 +266,48 @@ TEST_F(PlaceLines, TopBarsOfAnEndStayThereWhenAColumnComesAndGoes) {
   cad.Refitted({{3000, 0}, {3000, 0}}, [&] { cad.DeleteMember(MemberKind::Column, 2); });
   EXPECT_EQ(topBars(0), std::pair(1500, 2000));
   EXPECT_EQ(now().beams[1].sectionWord, 0);
+}
+
+TEST_F(PlaceLines, OneGirderInPlaceOfTwoHasWhatBothHad) {
+  now().sections.girders.push_back(BeamSection(400, 800));
+  const struct {
+    Mm first, second;  // how thick they are built out
+    Mm piece;
+    bool all;  // of it stays
+  } cases[] = {{0, 100, 2700, true}, {100, 100, 0, true}, {100, 150, 2800, false}};
+  AddColumn(6000, 0);
+  for (const auto& [first, second, piece, all] : cases) {
+    now().beams.slots.assign(kRoom, {});
+    now().beams.used = 0;
+    state.placement = {};
+    Place({{0, 0}, {3000, 0}});
+    state.placement.corrections.startA = -200;  // at its free end
+    Place({{0, 0}, {3000, 0}});
+    state.placement = {};
+    LinePlacementRequest other = Line({{3000, 0}, {6000, 0}});
+    other.section = 2;
+    cad.PlaceLineMember(other);
+    for (const int slot : {0, 1}) {
+      Beam& beam = now().beams[slot];
+      beam.buildoutThickness[0] = slot == 0 ? first : second;
+      beam.buildout.enteredLine[0] = 7 + slot;
+      beam.buildout.inUse[30] = '1';
+    }
+    now().beams[1].topBarLengthAtEnd = 2000;
+    state.placement.beamPickStatus = PickStatus::Several;
+    LinePlacementRequest again = Line({{0, 0}, {6000, 0}});
+    again.beam = BeamToSetAgain(now().beams[0], PickStatus::Several);
+    cad.PlaceLineMember(again);
+    SCOPED_TRACE(testing::Message() << first << " and " << second);
+    EXPECT_EQ(now().beams[1].sectionWord, 0);
+    const Beam& both = now().beams[0];
+    EXPECT_EQ(Of(both.outline), (Words4{40, -40, 1140, 40}));
+    EXPECT_EQ(both.buildoutThickness[0], std::max(first, all ? second : 0));
+    EXPECT_EQ(both.pieceLength, piece);
+    EXPECT_EQ(std::pair(+both.buildout.enteredLine[0], +both.buildout.enteredLine[1]), std::pair(7, 8));
+    EXPECT_EQ(both.topBarLengthAtEnd, 2000);
+    EXPECT_EQ(std::exchange(host.messages, {}).empty(), all);
+  }
 }
 
 TEST_F(PlaceLines, ANewBeamLeavesTheRestOfAnOldOne) {
