@@ -104,6 +104,7 @@ class Cad_Sub {
   }
   void RecalculateStorey(const std::function<void()>& change = {});  // everywhere, for the kinds of the running operation; 0: all
   void LoosenStorey(int kinds);                                      // before its members are copied into another one, which is fitted next
+  void FitWalls(const Box& area);                                    // alone: what stands below them has changed
 
  private:
   class ChangeInProgress {
@@ -126,7 +127,8 @@ class Cad_Sub {
   void FitIsolatedFootings();
   void FitLines(const Box& area);
   void FitSlabs(const Box& area);
-  void FitWalls(const Box& area);
+  void NoteBays(const Box& changed);
+  void DivideBays();
 
   template <class Row>
   Placed PlaceStraight(MemberTable<Row>& members, const Row& whole);
@@ -178,6 +180,7 @@ class Cad_Sub {
   Box fitArea_;                       // that they touch
   int fitKinds_ = 0;                  // that they change
   std::vector<DividedLine> divided_;  // before them
+  std::vector<Slab> bays_;            // before them: as one slab each
   std::vector<Point> wallsDividedAt_;
   struct WallEnd {
     Point at;  // just outside

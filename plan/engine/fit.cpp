@@ -1,6 +1,5 @@
 #include "plan/engine/fit.h"
 
-#include "plan/engine/slab_panels.h"
 #include "plan/engine/sorts.h"
 
 namespace plan {
@@ -18,11 +17,7 @@ void Cad_Sub::BeginChange(const Box& area, int kinds) {
 }
 
 void Cad_Sub::LoosenMembers(const Box& area, int kinds) {
-  if (!IsEverywhere(area)) {
-    ForNeighbours(state_.now.slabs, area, [&](const Slab& a, const Slab& b, const Slab& joined) {
-      if (PanelsOf(state_.now, joined).size() > 1) divided_.push_back({MemberKind::Slab, {}, BetweenThem(a, b)});
-    });
-  }
+  if (!IsEverywhere(area) && (kinds & ~kSlabs)) NoteBays(area);
   if (kinds & kLineSupports) LoosenLines(area);
   LoosenWalls(area);
 }

@@ -1,10 +1,7 @@
 // Slabs follow the members around them
-#include "common/buildout/line_store.h"
-#include "common/buildout/storey_buildouts.h"
 #include "plan/engine/fit.h"
 #include "plan/engine/openings.h"
 #include "plan/engine/slab_panels.h"
-#include "plan/model/buildout_words.h"
 
 namespace plan {
 
@@ -13,12 +10,7 @@ using namespace takeoff;
 namespace {
 
 bool IsDouble(const Slab& a, const Slab& b) {  // of the same slab, in the same place
-  if (!std::ranges::equal(a.outline, b.outline)) return false;
-  Slab one = a, other = b;
-  ClearBuildoutWords(one);
-  ClearBuildoutWords(other);
-  const auto bytes = [](const SlabPlacementRecord& slab) { return BytesOf(slab); };
-  return std::ranges::equal(bytes(one), bytes(other));
+  return std::ranges::equal(a.outline, b.outline) && std::ranges::equal(a.reference, b.reference) && IsAlike(a, b);
 }
 
 void RefitFormwork(const PlanState& state, Slab& slab) {  // its section may lie on the ground now
@@ -34,22 +26,7 @@ void Cad_Sub::FitSlabs(const Box& area) {
   const Box reach = IsEverywhere(area) ? area : Widened(area, kAround, kAround);
   StoreyTables& storey = state_.now;
   SlabTable& slabs = storey.slabs;
-  for (bool found = !divided_.empty(); found;) {  // what nothing divides any more
-    found = false;
-    int first = 0, second = 0;
-    Slab joined, rest;
-    ForNeighbours(slabs, reach, [&](const Slab& a, const Slab& b, const Slab&) {
-      if (found || std::ranges::find(divided_, DividedLine{MemberKind::Slab, {}, BetweenThem(a, b)}) == divided_.end()) return;
-      joined = a, rest = b;
-      found = Join(storey, joined, rest);
-      first = slabs.SlotOf(a), second = slabs.SlotOf(b);
-    });
-    if (!found) break;
-    slabs[first] = joined;
-    slabs[second] = rest;
-    DeleteMember(MemberKind::Slab, second);
-  }
-  divided_.clear();
+  DivideBays();
   for (int slot = slabs.used - 1; slot >= 0; --slot) {
     RefitFormwork(state_, slabs[slot]);
     const Slab before = slabs[slot];

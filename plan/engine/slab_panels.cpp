@@ -81,7 +81,6 @@ auto* InPlaceOf(const StoreyTables& storey, const Slab& slab, Slabs&& others) { 
   return most == std::end(others) || SharedArea(storey, slab, *most) == 0 ? nullptr : &*most;
 }
 
-bool HasVoids(const Slab& slab) { return slab.buildoutKind >= SlabOpeningKind::RectangularVoid; }
 bool HasOpenings(const Slab& slab) { return IsBuiltOut(slab) && !HasVoids(slab); }
 
 bool AddOpenings(const Slab& old, Slab& heir) {  // false: they are others than its own
@@ -99,18 +98,29 @@ bool AddOpenings(const Slab& old, Slab& heir) {  // false: they are others than 
   return true;
 }
 
-bool GoTogether(const StoreyTables& storey, const Slab& a, const Slab& b) {  // can one slab have the openings and lines of both?
-  const auto fixed = [](const Slab& slab) { return (slab.buildoutFlags.flags & kLinesFixed) != 0; };
-  const bool alike = a.buildoutFlags.flags == b.buildoutFlags.flags && a.buildoutTallyGroup == b.buildoutTallyGroup && !fixed(a);
-  if (!HasVoids(a) && !HasVoids(b)) return alike || !HasOwn(a) || !HasOwn(b);
-  SlabOpenings one = SlabOpenings::Of(a), other = SlabOpenings::Of(b);
-  one.count = other.count;
-  one.length = other.length;
-  return alike && one == other && VoidsFill(storey, a) && VoidsFill(storey, b);
-}
-
 }  // namespace
 
+bool IsAlike(const Slab& a, const Slab& b) {
+  if (a.section != b.section || a.level != b.level) return false;
+  SlabPlacementRecord one = a, other = b;
+  for (SlabPlacementRecord* const slab : {&one, &other}) {
+    ClearBuildoutWords(*slab);
+    std::ranges::fill(slab->outline, 0);
+    std::ranges::fill(slab->reference, 0);
+  }
+  return std::ranges::equal(BytesOf(one), BytesOf(other));
+}
+
+std::span<Slab> Add(SlabTable& slabs, const std::vector<Slab>& panels) {
+  if (slabs.used + std::ssize(panels) > slabs.Capacity()) return {};
+  for (Slab panel : panels) {
+    panel.buildout = slabs[slabs.used].buildout;
+    slabs[slabs.used++] = panel;
+  }
+  return slabs.Used().last(panels.size());
+}
+
+bool HasVoids(const Slab& slab) { return slab.buildoutKind >= SlabOpeningKind::RectangularVoid; }
 bool HasOwn(const Slab& slab) { return IsBuiltOut(slab) || HasHandLines(slab.buildout); }
 
 std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole) {
@@ -164,37 +174,6 @@ bool HandDown(const StoreyTables& storey, std::vector<Slab>& before, std::span<S
     std::swap(heir->buildout, old.buildout);
   }
   return all;
-}
-
-std::optional<Slab> Joined(const Slab& a, const Slab& b) {
-  const Box first = RectangleOf(a.reference), second = RectangleOf(b.reference);
-  const Box both = BoxOf(std::array{first.low, first.high, second.low, second.high});
-  const auto area = [](const Box& box) { return static_cast<double>(box.Width()) * box.Depth(); };
-  if (a.section != b.section || Overlap(first, second) || area(first) + area(second) != area(both)) return {};
-  Slab joined = a, other = b;
-  for (Slab* const slab : {&joined, &other}) {
-    ClearBuildoutWords(*slab);
-    Store(slab->outline, both);
-    Store(slab->reference, both);
-  }
-  const auto bytes = [](const SlabPlacementRecord& slab) { return BytesOf(slab); };
-  return std::ranges::equal(bytes(joined), bytes(other)) ? std::optional(joined) : std::nullopt;
-}
-
-bool Join(const StoreyTables& storey, Slab& a, Slab& b) {
-  const std::optional<Slab> joined = Joined(a, b);
-  std::vector<Slab> whole = joined ? PanelsOf(storey, *joined) : std::vector<Slab>(), parts{a, b};
-  if (whole.size() != 1 || !GoTogether(storey, a, b) || !HandDown(storey, parts, whole)) return false;
-  a = whole[0];
-  b.buildout = parts[1].buildout;
-  return true;
-}
-
-Point BetweenThem(const Slab& a, const Slab& b) {
-  const Box first = RectangleOf(a.reference), second = RectangleOf(b.reference);
-  return Box{{std::max(first.low.x, second.low.x), std::max(first.low.y, second.low.y)},
-             {std::min(first.high.x, second.high.x), std::min(first.high.y, second.high.y)}}
-      .Centre();
 }
 
 }  // namespace plan

@@ -134,18 +134,16 @@ Placed Cad_Sub::FillRegion(const Slab& whole) {
     taken.push_back(old);
   }
 
-  if (slabs.used + std::ssize(panels) > slabs.Capacity()) {
+  const std::span<Slab> now = Add(slabs, panels);
+  if (now.empty()) {
     host_.Beep();
     host_.Message("スラブ登録件数オーバーフロー！", "ERROR !");
     return Placed::Full;
   }
-  const auto first = static_cast<std::size_t>(slabs.used);
-  for (Slab& panel : panels) {
-    panel.buildout = slabs[slabs.used].buildout;
-    slabs[slabs.used++] = panel;
-    for (const Point corner : PickedCorners(panel)) state_.grid.Add(corner);
+  for (const Slab& slab : now) {
+    for (const Point corner : PickedCorners(slab)) state_.grid.Add(corner);
   }
-  HandDown(taken, slabs.Used().subspan(first));
+  HandDown(taken, now);
   state_.modified = true;
   return Placed::Done;
 }

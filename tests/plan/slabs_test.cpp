@@ -1,4 +1,7 @@
+#include <functional>
 #include <map>
+#include <random>
+#include <sstream>
 
 #include "common/buildout/buildout_line.h"
 #include "common/buildout/slab_openings.h"
@@ -237,6 +240,53 @@ TEST_F(Slabs, WithoutItsBeamASlabIsOneAgainWithAllThatItsHalvesHave) {
             }),
             2)
       << "lines that were edited are those of the half";
+}
+
+TEST_F(Slabs, WhateverBeamsComeAndGoABayIsDividedAsIfItsSlabWasSetLast) {
+  std::mt19937 chance(7);
+  const auto upTo = [&](int most) { return static_cast<int>(chance() % static_cast<unsigned>(most + 1)); };
+  std::vector<Segment> beams;  // each ends at girders or at those before it
+  const std::function<void(Box, int)> divide = [&](const Box& bay, int times) {
+    Mm Point::*const across = upTo(1) == 0 ? &Point::x : &Point::y;
+    const Mm width = bay.high.*across - bay.low.*across;
+    if (width < 2000 || times == 0) return;
+    Box low = bay, high = bay;
+    low.high.*across = high.low.*across = bay.low.*across + 1000 * (1 + upTo(width / 1000 - 2));
+    beams.push_back({high.low, low.high});
+    divide(low, times - 1);
+    divide(high, times - 1);
+  };
+  const auto setSlab = [&] {
+    cad.ClearSlabs();
+    cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
+  };
+  const auto slabs = [&] {
+    Rectangles found = Rects();
+    std::ranges::sort(found);
+    return found;
+  };
+  for (int run = 0; run < 150; ++run) {
+    cad.ClearBeams();
+    Girders();
+    setSlab();
+    beams.clear();
+    divide({{0, 0}, {6000, 6000}}, 1 + upTo(2));
+    std::vector<Segment> order = beams;
+    std::ranges::shuffle(order, chance);
+    std::ostringstream steps;
+    for (const Segment& line : order) {
+      Place(line, kSmallBeam);
+      steps << " set " << line.a << line.b;
+    }
+    for (int gone = upTo(2); gone > 0 && !beams.empty(); --gone, beams.pop_back()) {
+      const auto [a, b] = beams.back();
+      cad.Refitted({a, b}, [&] { cad.DeleteBeamsOnLine({a, b}, MemberShape::Straight, 0); });
+      steps << " deleted " << a << b;
+    }
+    const Rectangles revised = slabs();
+    setSlab();
+    ASSERT_EQ(revised, slabs()) << steps.str();
+  }
 }
 
 TEST_F(Slabs, VoidsFromEdgeToEdgeFillASlabAgainThatNothingDivides) {
