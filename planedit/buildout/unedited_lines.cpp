@@ -1,6 +1,7 @@
 #include "planedit/buildout/unedited_lines.h"
 
 #include "common/buildout/line_store.h"
+#include "common/members/slab_edges.h"
 #include "planedit/buildout/member_figures.h"
 
 namespace plan {
@@ -80,6 +81,30 @@ void CopyBuildout(PlanState& state, Cad_Sub& engine, BuildoutFiles& files, int f
     const BuildoutSheet then = WorkedOut(state, members[from]);
     if (engine.CopyMemberBuildout(state.currentKind, from, to)) Renew(state, files, members[to], then);
   });
+}
+
+LinesOfCopiedWalls::LinesOfCopiedWalls(const PlanState& state, const std::vector<int>& walls) {
+  for (const int number : walls) {
+    if (number != 0 && HasComputedLines(state.now.walls[number - 1].buildout))
+      then_.push_back(WorkedOut(state, state.now.walls[number - 1]));
+  }
+}
+
+void LinesOfCopiedWalls::Renew(PlanState& state, BuildoutFiles& files, const std::vector<Segment>& copies) const {
+  for (Wall& wall : state.now.walls.Used()) {
+    const Segment axis = LineOf(wall.axis);
+    const Point middle = BoxBetween(axis.a, axis.b).Centre();
+    const auto holds = [&](const Segment& line) { return Holds(BoxBetween(line.a, line.b), middle) && InLine(line, axis); };
+    if (then_.empty() || !HasComputedLines(wall.buildout) || std::ranges::none_of(copies, holds)) continue;
+    const std::optional<MemberLines> lines = ReadLines(wall.buildout, files);
+    if (!lines) return;
+    const auto shared = [&](const BuildoutSheet& then) {  // which of them was it copied from?
+      return std::ranges::count_if(std::span(*lines).first(kBlockLines), [&](const BuildoutLineRecord& line) {
+        return std::ranges::any_of(then.lines, [&](const auto& other) { return std::ranges::equal(BytesOf(line), BytesOf(other)); });
+      });
+    };
+    plan::Renew(state, files, wall, *std::ranges::max_element(then_, {}, shared));
+  }
 }
 
 }  // namespace plan

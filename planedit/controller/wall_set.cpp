@@ -1,6 +1,7 @@
 // Walls in the member set: a line or a wall for the wall dialog, a range to copy or delete, and the two input modes that set walls
 // without the dialog
 #include "plan/engine/bodies.h"
+#include "planedit/buildout/unedited_lines.h"
 #include "planedit/controller/controller.h"
 #include "planedit/placement/place_walls.h"
 
@@ -40,7 +41,20 @@ void CloseArcHeight(Controller& editor, int taken) { taken != 0 ? OpenWallDialog
 void TellOverflow(Controller& editor) { editor.Refuse("登録件数オーバーフロー"); }
 
 void Paste(Controller& editor, int) {
-  if (editor.project.LoadNeighbours() && !PasteWalls(editor.project, editor.state.marker)) TellOverflow(editor);
+  PlanState& state = editor.state;
+  const auto& [copied, origin] = state.copiedWalls;
+  std::vector<int> sources;
+  std::vector<Segment> copies;
+  for (const Wall& copy : copied) {
+    const auto same = [&](const Wall& wall) { return std::ranges::equal(wall.axis, copy.axis) && wall.section == copy.section; };
+    const auto source = std::ranges::find_if(state.now.walls.Used(), same);
+    if (source != state.now.walls.Used().end()) sources.push_back(state.now.walls.SlotOf(*source) + 1);
+    copies.push_back(LineOf(copy.axis) + (state.marker - origin));
+  }
+  if (editor.project.LoadNeighbours()) {
+    const LinesOfCopiedWalls lines(state, sources);
+    PasteWalls(editor.project, state.marker) ? lines.Renew(state, editor.project.lines, copies) : TellOverflow(editor);
+  }
   TakeWalls(editor);
   editor.PauseAfterPick();
 }

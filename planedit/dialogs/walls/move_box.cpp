@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "common/core/number.h"
+#include "planedit/buildout/unedited_lines.h"
 
 using namespace ui;
 using plan::LineClass, plan::operator+, plan::operator-;
@@ -172,8 +173,12 @@ void Cad_Mv::TakeIn() {
 void Cad_Mv::CopyWalls() {
   plan::LostOpenings lost;
   plan::Cad_Sub& engine = plan_.Engine();
+  std::vector<int> sources;
+  for (const auto& panel : taken_.panels) sources.push_back(panel.wall);
+  const plan::LinesOfCopiedWalls lines(state_, sources);
   Tell(engine.Refitted(plan::BoxBetween(line_.a, line_.b), plan::kWalls,
                        [&] { return plan::CopyWalls(state_, engine, line_, taken_, lost); }));
+  lines.Renew(state_, plan_.Lines(), {line_});
   plan_.ShowMemberCount();
   platform::Post(Owner().Handle(), ChildResult(plan::AnswerCode::WallsCopied, 0));
   if (!lost.empty()) platform::Box(Handle(), plan::TextOfLostOpenings(state_, lost), "警告！");

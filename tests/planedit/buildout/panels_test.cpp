@@ -267,6 +267,17 @@ TEST_F(Panels, TheLastBuildoutIsCopiedOntoAnother) {
   EXPECT_EQ(LinesOf(Now().columns[2]), Texts{});
 }
 
+TEST_F(Panels, AWallThatIsCopiedHasItsOwnLinesAtOnce) {
+  Start(kWalls);
+  WithComment("3000→\n[Alt+A]60\n\n\n[Alt+S]", "[F10]");
+  editor->State().marker = {0, 0};
+  Type("[Esc][F2][F9]\n6000→\ns3000↑c[Esc]");
+  ASSERT_EQ(Now().walls.used, 2);
+  const Texts first = LinesOf(Now().walls[0]), copy = LinesOf(Now().walls[1]);  // the copy has no columns, and a slab above it
+  EXPECT_EQ(std::pair(first[0], first.back()), std::pair("5400*2700*60=0.87 6: 28 D10 (2700+300+300+0)"s, "mine"s));
+  EXPECT_EQ(std::pair(copy[0], copy.back()), std::pair("6000*3350*60=1.21 60*3350 2=0.4 6: 31 D10 (3350+300+300+0)"s, "mine"s));
+}
+
 TEST_F(Panels, LinesThatCannotBeStoredAreNotLost) {
   Start(kColumns);
   Type(std::string("\n") + kSideOfColumn + "[F10]");
