@@ -87,6 +87,8 @@ std::optional<Beam> Joined(const Beam& first, const Beam& second) {
   Beam joined = first, other = WithShapeOf(first, second);
   joined.topBarLengthAtEnd = second.topBarLengthAtEnd;
   other.topBarLengthAtStart = first.topBarLengthAtStart;
+  if (first.endFormwork == 0 && second.endFormworkAtBoth == 0) joined.endFormwork = second.endFormwork;  // of the end that stays
+  if (second.endFormwork == 0 && first.endFormworkAtBoth == 0) other.endFormwork = first.endFormwork;
   CopyBuildoutWords(first, other);
   if (!Alike<BeamPlacementRecord>(other, joined)) return {};
   ReachOver(first, second, joined);

@@ -253,7 +253,7 @@ TEST_F(PlaceLines, GirdersThatBecomeOneKeepWhatWasBuiltOutOfEach) {
   }
 }
 
-TEST_F(PlaceLines, TopBarsOfAnEndStayThereWhenAColumnComesAndGoes) {
+TEST_F(PlaceLines, TopBarsAndFormworkOfAnEndStayThereWhenAColumnComesAndGoes) {
   AddColumn(0, 0);
   AddColumn(6000, 0);
   Place({{0, 0}, {6000, 0}});
@@ -263,8 +263,10 @@ TEST_F(PlaceLines, TopBarsOfAnEndStayThereWhenAColumnComesAndGoes) {
   cad.Refitted({{3000, 0}, {3000, 0}}, [&] { AddColumn(3000, 0); });
   EXPECT_EQ(topBars(0), std::pair(1500, 0));
   EXPECT_EQ(topBars(1), std::pair(0, 2000));
+  now().beams[1].endFormwork = 2;
   cad.Refitted({{3000, 0}, {3000, 0}}, [&] { cad.DeleteMember(MemberKind::Column, 2); });
   EXPECT_EQ(topBars(0), std::pair(1500, 2000));
+  EXPECT_EQ(now().beams[0].endFormwork, 2);
   EXPECT_EQ(now().beams[1].sectionWord, 0);
 }
 
