@@ -66,6 +66,38 @@ BuildoutIndexRecord StoredIndex(const Sections& sections, const Row& member, std
   return index;
 }
 
+void SetStorey(ChangeTogether& change, PlanState& state) {
+  ForEachKind(state.now, [&](auto& members, auto record, std::size_t kind, auto, std::size_t nameLength) {
+    const PlacementFile& file = kPlacementFiles[kind];
+    const StoreyRange& block = members.block;
+    if (members.slots.empty()) return true;
+    const auto set = [&](const char* name, const auto& records) {
+      change.Set(name, (block.first - 1LL) * static_cast<long long>(sizeof records[0]), BytesOf(records));
+    };
+    std::vector<decltype(record)> records(members.Used().begin(), members.Used().end());
+    std::vector<MemberIndexEntry> details;
+    for (const auto& member : members.Used()) details.push_back(member.detail);
+    set(file.name, records);
+    if (platform::Exists(PathOf(state.folder, file.memberIndex))) set(file.memberIndex, details);
+    if constexpr (requires { members[0].buildout; }) {
+      std::vector<BuildoutIndexRecord> indexes;
+      for (const auto& member : members.slots) indexes.push_back(StoredIndex(state.now.sections, member, nameLength));
+      set(file.buildoutIndex, indexes);
+    }
+    if constexpr (requires { members[0].supplement; }) {
+      std::vector<WallSupplementRecord> marks;
+      for (const auto& wall : members.Used()) marks.push_back(wall.supplement);
+      set(kWallSupplementFile, marks);
+    }
+    StoreyBlockHeader header{};
+    header.first = block.first;
+    header.last = block.last;
+    header.lastInUse = members.block.lastInUse = block.first - 1 + members.used;
+    change.Set(file.name, static_cast<long long>(state.currentStorey) * file.recordSize, std::as_bytes(std::span(&header, 1)));
+    return true;
+  });
+}
+
 }  // namespace
 
 GridLists CollectGrid(const PlanState& state) {
@@ -155,33 +187,38 @@ bool StoreyFiles::ReadMembers(const PlanState& state, int storey, StoreyTables& 
   return ReadSections(owner_, state, storey, tables.sections);
 }
 
+bool StoreyFiles::ReadWhole(const PlanState& state, int storey, StoreyTables& tables) {
+  return ReadMembers(state, storey, tables) && ForEachKind(tables, [&](auto& members, auto, std::size_t kind, auto detail, std::size_t) {
+           const StoreyRange& block = members.block;
+           detail.SetRange(block.first, block.last, block.lastInUse);
+           detail.Read(owner_, folder_, state.keyPlan);
+           for (int slot = 0; slot < members.used; ++slot) members[slot].detail = detail.entries[static_cast<std::size_t>(slot)];
+           if constexpr (requires { members[0].buildout; }) {
+             if (members.slots.empty()) return true;
+             BuildoutFiles indexes(owner_, PathOf(folder_, kPlacementFiles[kind].buildoutIndex), "");
+             const std::vector<BuildoutIndexRecord> stored = indexes.ReadIndexes(block.first, members.Capacity());
+             if (stored.size() != members.slots.size()) return false;  // else the lines of its members would be lost at the next save
+             for (std::size_t i = 0; i < stored.size(); ++i) {
+               auto& slot = members.slots[i];
+               slot.buildout = stored[i];
+               if (SectionWord(slot) == 0) std::ranges::replace(slot.buildout.inUse, kInUse, kFree);  // the next member inherits no lines
+             }
+           }
+           return true;
+         });
+}
+
 bool StoreyFiles::ReadStorey(PlanState& state, int storey) {
-  StoreyTables tables;
-  if (!IsOpen() || !Follow(false) || !ReadMembers(state, storey, tables)) return false;
-  const bool read = ForEachKind(tables, [&](auto& members, auto, std::size_t kind, auto detail, std::size_t) {
-    const StoreyRange& block = members.block;
-    detail.SetRange(block.first, block.last, block.lastInUse);
-    detail.Read(owner_, folder_, state.keyPlan);
-    for (int slot = 0; slot < members.used; ++slot) members[slot].detail = detail.entries[static_cast<std::size_t>(slot)];
-    if constexpr (requires { members[0].buildout; }) {
-      if (members.slots.empty()) return true;
-      BuildoutFiles indexes(owner_, PathOf(folder_, kPlacementFiles[kind].buildoutIndex), "");
-      const std::vector<BuildoutIndexRecord> stored = indexes.ReadIndexes(block.first, members.Capacity());
-      if (stored.size() != members.slots.size()) return false;  // else the lines of its members would be lost at the next save
-      for (std::size_t i = 0; i < stored.size(); ++i) {
-        auto& slot = members.slots[i];
-        slot.buildout = stored[i];
-        if (SectionWord(slot) == 0) std::ranges::replace(slot.buildout.inUse, kInUse, kFree);  // the next member inherits no lines
-      }
-    }
-    return true;
-  });
-  if (!read) return false;
+  StoreyTables tables, below;
+  if (!IsOpen() || !Follow(false) || !ReadWhole(state, storey, tables)) return false;
+  if (storey > 0 && !ReadMembers(state, storey - 1, below)) return false;
   state.now = std::move(tables);
+  state.below = std::move(below);  // walls stand on it
   state.currentStorey = storey;
   state.grid = CollectGrid(state);
   state.modified = false;
-  state.storeyBelow = state.storeyAbove = -1;
+  state.storeyBelow = storey - 1;
+  state.storeyAbove = -1;
   linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();
   return true;
 }
@@ -206,11 +243,15 @@ bool StoreyFiles::LoadUpperStorey(PlanState& state) {
 
 bool StoreyFiles::LinesChangedByOthers() const { return OpenPatiently(PathOf(folder_, kLines)).Written() != linesWritten_; }
 
-bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines) {
+bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines, PlanState* above) {
   if (!IsOpen() || !Follow(true) || !CheckPlacements(owner_, state, files_)) return false;
-  SortForStoring(state.now);
-  NoteKindCodes(state.now);
-  if (!Store(state, lines)) return false;
+  std::vector<PlanState*> storeys{&state};
+  if (above) storeys.push_back(above);
+  for (PlanState* const storey : storeys) {
+    SortForStoring(storey->now);
+    NoteKindCodes(storey->now);
+  }
+  if (!Store(storeys, lines)) return false;
   state.modified = false;
   linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();
   return true;
@@ -224,7 +265,7 @@ ChangeTogether::Held StoreyFiles::Held() {
   };
 }
 
-bool StoreyFiles::Store(PlanState& state, BuildoutFiles& lines) {
+bool StoreyFiles::Store(std::span<PlanState* const> storeys, BuildoutFiles& lines) {
   ChangeTogether change(folder_, Held());
 
   std::vector<BuildoutLineRecord> worked;
@@ -235,36 +276,7 @@ bool StoreyFiles::Store(PlanState& state, BuildoutFiles& lines) {
   }
   change.Set(kLines, 0, BytesOf(worked));
 
-  ForEachKind(state.now, [&](auto& members, auto record, std::size_t kind, auto, std::size_t nameLength) {
-    const PlacementFile& file = kPlacementFiles[kind];
-    const StoreyRange& block = members.block;
-    if (members.slots.empty()) return true;
-    const auto set = [&](const char* name, const auto& records) {
-      change.Set(name, (block.first - 1LL) * static_cast<long long>(sizeof records[0]), BytesOf(records));
-    };
-    std::vector<decltype(record)> records(members.Used().begin(), members.Used().end());
-    std::vector<MemberIndexEntry> details;
-    for (const auto& member : members.Used()) details.push_back(member.detail);
-    set(file.name, records);
-    if (platform::Exists(PathOf(folder_, file.memberIndex))) set(file.memberIndex, details);
-    if constexpr (requires { members[0].buildout; }) {
-      std::vector<BuildoutIndexRecord> indexes;
-      for (const auto& member : members.slots) indexes.push_back(StoredIndex(state.now.sections, member, nameLength));
-      set(file.buildoutIndex, indexes);
-    }
-    if constexpr (requires { members[0].supplement; }) {
-      std::vector<WallSupplementRecord> marks;
-      for (const auto& wall : members.Used()) marks.push_back(wall.supplement);
-      set(kWallSupplementFile, marks);
-    }
-    StoreyBlockHeader header{};
-    header.first = block.first;
-    header.last = block.last;
-    header.lastInUse = members.block.lastInUse = block.first - 1 + members.used;
-    change.Set(file.name, static_cast<long long>(state.currentStorey) * file.recordSize, std::as_bytes(std::span(&header, 1)));
-    return true;
-  });
-
+  for (PlanState* const storey : storeys) SetStorey(change, *storey);
   if (change.Store()) return true;
   const std::string& missing = change.Missing();
   ShowFileError(owner_, PathOf(folder_, missing.empty() ? "u-c.dat" : missing), missing.empty() ? FileFault::Write : FileFault::Open);

@@ -24,18 +24,19 @@ class StoreyFiles {  // held open while the editor runs, so that no other progra
   bool IsOpen() const { return static_cast<bool>(files_[0]); }
   ChangeTogether::Held Held();  // for those who read or write them meanwhile
 
-  bool ReadStorey(PlanState& state, int storey);  // into `now`; false: told, nothing has changed
+  bool ReadStorey(PlanState& state, int storey);  // into `now`, and the one below; false: told, nothing has changed
   bool LoadLowerStorey(PlanState& state);         // nothing when it is loaded
   bool LoadUpperStorey(PlanState& state);
   bool ReadMembers(const PlanState& state, int storey, StoreyTables& tables);  // of any storey, with its sections, without build-out lines
+  bool ReadWhole(const PlanState& state, int storey, StoreyTables& tables);    // with them
 
   // Members in their order, their build-out and what was worked on in `lines`. False: told, the files are as before.
-  bool WriteStorey(PlanState& state, BuildoutFiles& lines);
+  bool WriteStorey(PlanState& state, BuildoutFiles& lines, PlanState* above = nullptr);  // another storey that has changed with it
   bool LinesChangedByOthers() const;  // since they were copied: the take-off has worked them out anew
 
  private:
   bool Follow(bool saving);  // to the files that bear the names now, when others took the place of these; no save into other data
-  bool Store(PlanState& state, BuildoutFiles& lines);
+  bool Store(std::span<PlanState* const> storeys, BuildoutFiles& lines);
   bool LoadNeighbour(PlanState& state, int storey, int& loaded, StoreyTables& tables);
 
   Owner owner_;

@@ -89,10 +89,12 @@ void ChangeSections(Controller& editor, Refit refit, bool slits) {
   editor.DropFlags();
   if (refit == Refit::ThisStorey) return editor.Begin({{home}, [&project](int) { return project.RefitMembers(); }, {}});
   if (!project.Save()) return editor.Rest();
+  MarkOldSizes(editor.state.folder);  // until the last storey is done
   std::vector<int> storeys;
   for (int storey = 0; storey <= Storeys(editor.state.keyPlan); ++storey) storeys.push_back(storey);
   const auto refitStorey = [&project](int storey) {
-    return project.files.ReadStorey(project.state, storey) && project.RefitMembers() && project.Save();
+    return project.files.ReadStorey(project.state, storey) && project.RefitMembers() &&
+           project.files.WriteStorey(project.state, project.lines);
   };
   const auto end = [&editor, home](bool done) {
     Return(editor, home);

@@ -5,8 +5,10 @@
 
 #include "common/core/number.h"
 #include "common/files/damage.h"
+#include "common/files/old_sizes.h"
 #include "plan/storey/aux_lines.h"
 #include "planedit/placement/crossing_bars.h"
+#include "planedit/placement/walls_above.h"
 
 namespace plan {
 
@@ -22,7 +24,7 @@ BuildoutFiles WorkLines(Owner owner, Folder folder) { return {owner, "", PathOf(
 }  // namespace
 
 Project::Project(Owner owner, PlanHost& host, const std::string& folder)
-    : owner(owner), files(owner, folder), lines(WorkLines(owner, folder)), engine(state, host, lines) {
+    : owner(owner), files(owner, folder), lines(WorkLines(owner, folder)), engine(state, host, lines), host_(host) {
   state.folder = folder;
 }
 
@@ -85,9 +87,23 @@ bool Project::Save() {
   if (!state.modified) return true;
   const bool wanted =
       !files.LinesChangedByOthers() || platform::Ask(owner, "ふかし明細が拾い出し処理で更新されています。\n\n上書きしますか？", "注　意！");
-  if (!wanted) return false;
+  return wanted && Store();
+}
+
+bool Project::Store(bool heard) {
+  if (!state.modified) return true;
   engine.ForgetMemberNumbers();  // beams and footings are sorted
-  return files.WriteStorey(state, lines);
+  WallsAbove walls;
+  const bool fitted = walls.Fit(state, files, lines);
+  if (heard && !fitted) return false;
+  if (!heard && (!fitted || !walls.boxes.empty())) {  // they stay as they are until somebody can be told of lost openings
+    walls.storey = nullptr;
+    MarkOldSizes(state.folder);
+  }
+  if (!files.WriteStorey(state, lines, walls.storey.get())) return false;
+  if (heard)
+    for (const auto& [text, caption] : walls.boxes) host_.Message(text, caption);
+  return true;
 }
 
 bool Project::SaveOrDrop() {

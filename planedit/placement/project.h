@@ -15,6 +15,7 @@ class Project {
   bool OpenFiles();     // of the members, and their build-out lines; false: told, and the estimator does not want to try again
 
   bool Save();                    // when something has changed; false: told, nothing is lost
+  bool Store(bool heard = true);  // without a question; not heard: there is nobody to read a box
   bool SaveOrDrop();              // the same, but the estimator may go on without saving
   bool ChangeStorey(int storey);  // false: the old one is still there
   bool Release();                 // saves and closes the member files: another program is going to change them
@@ -40,6 +41,7 @@ class Project {
 
  private:
   bool OpenMemberFiles();
+  PlanHost& host_;
 };
 
 std::string NameOf(const Project& project, int storey);  // by name or by number, as the user has chosen

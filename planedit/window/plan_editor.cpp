@@ -108,7 +108,7 @@ void Cad_1::Start(int step) {
 
 void Cad_1::EndSession() {
   if (dropEntry) dropEntry();
-  if (project_.state.modified) project_.files.WriteStorey(project_.state, project_.lines);
+  project_.Store(false);
   Report();
 }
 
@@ -165,12 +165,16 @@ void Cad_1::Run(const std::function<void()>& input) {
   for (const plan::Effect& effect : controller_.TakeEffects()) Do(effect);
   ShowTexts();
   Repaint();  // the marker
+  ShowBoxes();
+  for (const ui::Message message : std::exchange(late_, {})) EvMessage(message);
+}
+
+void Cad_1::ShowBoxes() {
   while (!boxes_.empty()) {
     const auto [text, caption] = boxes_.front();
     boxes_.pop_front();
     platform::Box(Handle(), text, caption);
   }
-  for (const ui::Message message : std::exchange(late_, {})) EvMessage(message);
 }
 
 int Cad_1::EvMessage(ui::Message message) {
@@ -213,7 +217,7 @@ void Cad_1::Do(const plan::Effect& effect) {
     case plan::Effect::StartMiscItems: StartListener("miscitem.exe", "ERROR MISCITEM"); return;
     case plan::Effect::GoOn: return StartTimer(kGoOn, kPaintTime);  // when the texts have been seen
     case plan::Effect::Pause: return StartTimer(kPause, kPauseTime);
-    case plan::Effect::Leave: return Close();
+    case plan::Effect::Leave: return ShowBoxes(), Close();
   }
 }
 

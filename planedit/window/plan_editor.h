@@ -72,6 +72,7 @@ class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
   void Run(const std::function<void()>& input);  // into the controller, and then what it asks for
   void Do(const plan::Effect& effect);
   void ShowTexts();
+  void ShowBoxes();
   void HidePopups();
   void DrawMarker(ui::Canvas& canvas);
 

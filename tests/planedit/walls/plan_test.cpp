@@ -113,6 +113,52 @@ TEST_F(WallsOnThePlan, AnOpeningAsHighAsTheWallSplitsIt) {
   EXPECT_EQ(bench.Boxes(), "");
 }
 
+TEST_F(WallsOnThePlan, TheyFollowWhatCarriesThemInTheStoreyBelow) {
+  constexpr const char* kFooting = "[F2][F8]\n←\n1\n\n\n";  // 1200 high, 1500 deep
+  const struct {
+    const char *what, *keys;
+    int height;  // of a wall that has 2700 between the floor and its girder
+  } changes[] = {{"set", kFooting, 3000},
+                 {"200 deeper", "[F8]\n→\n-1700\n", 3200},
+                 {"deleted", "[F5][Tab]↓↓↓↓[Space][F10]", 2700},
+                 {"set again", kFooting, 3000}};
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys("1\n1\n[F10][F10][Esc]");
+  for (const auto& [what, keys, height] : changes) {
+    Keys("[F1]↓\n");
+    Keys(keys);
+    bench.Pass(100);
+    Keys("[Esc][Esc][F1]↑\n");
+    EXPECT_EQ(plan::ToMm(Walls()[0].height), height) << what;
+  }
+  End();
+  Start();
+  Keys("[F5][Tab][Space][F10]");  // the columns beside it
+  EXPECT_EQ(plan::ToMm(Walls()[0].height), 3000) << "the storey below has not been seen since the start";
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
+TEST_F(WallsOnThePlan, AnOpeningThatAFootingBelowLeavesNoRoomIsNamed) {
+  StartWithWalls();
+  Keys(kFirstBay);
+  Keys(kDoorAndWindow);
+  Keys("[Esc][F1]↓\n[F2][F8]\n←\n1\n\n\n");
+  bench.Pass(100);
+  Keys("[Esc][Esc][F8]\n→\n-100\n");  // its top lies 1100 above the floor
+  editor->EndSession();
+  editor = nullptr;
+  EXPECT_EQ(std::tuple(Stored(1)[6], Stored(1)[12]), std::tuple(540, 2)) << "nobody would see the box";
+  EXPECT_TRUE(platform::Exists(PathOf(project.folder, "refit.due"))) << "the take-off tells that the wall has to follow";
+
+  Start();
+  Keys("[F1]↓\n[F8]\n→\n-200\n");
+  End();
+  EXPECT_EQ(std::tuple(Stored(1)[6], Stored(1)[12]), std::tuple(340, 0));
+  const std::string told = bench.Boxes();
+  EXPECT_TRUE(told.find("1F で、壁に収まらなくなった開口を削除しました。\n\nW1 の SD1\n") != told.npos) << told;
+}
+
 TEST_F(WallsOnThePlan, WhatIsRegisteredIsSavedAndEscChangesNothing) {
   StartWithWalls();
   Keys(kFirstBay);
