@@ -74,6 +74,7 @@ class Cad_Sub {
   void TrimOpenings(int wall, Mm length, Mm height);
   void EndsFollow(const Wall& wall);  // it comes from elsewhere: the fit frees and closes its ends as what stands there tells
   void EndsFollow(const Wall& wall, bool startClosed, bool endClosed);  // where they were taken to be otherwise than they are
+  void JoinAcrossWalls();  // those on the line of the section that were set piece by piece, since others crossed it, and run through
   static int HeightClass(Mm height);
 
   // Build-out of members

@@ -2,6 +2,7 @@
 
 #include "plan/engine/bodies.h"
 #include "plan/engine/slab_shape.h"
+#include "plan/engine/wall_meeting.h"
 
 namespace plan {
 namespace {
@@ -78,28 +79,30 @@ void Builder::AddColumns() {
 }
 
 void Builder::AddWalls(SectionScope scope) {
+  constexpr Mm kWidestWall = 1000;
   const WallTable& walls = state_.now.walls;
-  const auto each = [&](auto add) {
-    for (const Wall& wall : walls.Used()) {
-      const int number = walls.SlotOf(wall) + 1;
-      if ((scope.fitted != 0 && number >= scope.fitted) || ShapeOf(wall) != section_.shape || IsFar(wall.axis, wall.outline) ||
-          !state_.now.sections.Of(wall))
-        continue;
-      const Outline body = OutlineOf(wall);
-      if (const Meeting meeting = Along(body.axis, body.quad)) add(number, meeting);
-    }
-  };
-  each([&](int number, const Meeting& meeting) {
-    const bool wide = meeting.exit - meeting.entry >= 10;
-    if (meeting.code == LineSection::WallAcross && wide) section_.InsertBreak(meeting.code, number, meeting.entry, meeting.exit);
-  });
-  each([&](int number, const Meeting& meeting) {
-    if (meeting.code == LineSection::WallAcross) return;
+  const Wall* const fitted = scope.fitted != 0 ? &walls[scope.fitted - 1] : nullptr;
+  const Mm past = fitted ? OutlineOf(*fitted).body.Depth() / 2 + 2 * kWallGap : 0;
+  for (const Wall& wall : walls.Used()) {
+    const Segment axis = LineOf(wall.axis);
+    if (&wall == fitted || Arc() || IsFar(Widened(BoxBetween(axis.a, axis.b), kWidestWall, kWidestWall)) || !IsStraight(state_.now, wall))
+      continue;
+    const Meeting meeting = CrossingOnLine((fitted ? WholeOutline(wall, past) : OutlineOf(wall)).quad);
+    if (meeting.code != LineSection::WallAcross || meeting.exit - meeting.entry < 10) continue;
+    if (fitted ? RunsThrough(state_.now, wall, *fitted) : !StopsOn(state_.now, wall, section_.line))
+      section_.InsertBreak(meeting.code, walls.SlotOf(wall) + 1, meeting.entry, meeting.exit);
+  }
+  for (const Wall& wall : walls.Used()) {
+    if ((fitted && &wall >= fitted) || ShapeOf(wall) != section_.shape || IsFar(wall.axis, wall.outline) || !state_.now.sections.Of(wall))
+      continue;
+    const Outline body = OutlineOf(wall);
+    const Meeting meeting = Along(body.axis, body.quad);
+    if (!meeting || meeting.code == LineSection::WallAcross) continue;
     const Mm shared = std::min(meeting.exit, section_.end) - std::max(meeting.entry, section_.start);
     const Mm length = std::min(meeting.exit - meeting.entry, section_.end - section_.start);
-    if (scope.fitted != 0 && (meeting.code == LineSection::WallAlong || !IsOnlyOverhang(shared, length))) return;
-    section_.InsertBreak(meeting.code, number, meeting.entry, meeting.exit);
-  });
+    if (fitted && (meeting.code == LineSection::WallAlong || !IsOnlyOverhang(shared, length))) continue;
+    section_.InsertBreak(meeting.code, walls.SlotOf(wall) + 1, meeting.entry, meeting.exit);
+  }
 }
 
 void Builder::Add(Item::Kind kind, int slot, Meeting meeting) {

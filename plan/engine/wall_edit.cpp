@@ -166,11 +166,14 @@ Point Cad_Sub::BreakEndPosition(int atBreak, Point end, Segment axis) const {
   if (atBreak < 0 || atBreak >= static_cast<int>(section.breaks.size())) return end;
   const auto& [at, code, member] = section.breaks[static_cast<std::size_t>(atBreak)];
   const bool oblique = IsOblique(section.orientation);
-  if (code == LineSection::WallAcross || (code == LineSection::WallBeyond && !oblique)) {
-    const Segment other = LineOf(state_.now.walls[member - 1].axis);
+  if (code == LineSection::WallAcross || (code != LineSection::Column && member != 0 && !oblique)) {
+    const Wall& wall = state_.now.walls[member - 1];
+    const Segment other = LineOf(wall.axis);
     Point meeting;
     if (code == LineSection::WallAcross) return LineIntersection(other, axis, meeting) && NearLine(axis, meeting) ? meeting : end;
-    return SegmentLength({other.a, end}) < SegmentLength({other.b, end}) ? other.a : other.b;  // it can reach over a corner
+    const Point nearest = SegmentLength({other.a, end}) < SegmentLength({other.b, end}) ? other.a : other.b;
+    const bool overCorner = takeoff::Holds(OutlineOf(wall), nearest) && SegmentLength({nearest, end}) <= takeoff::kMostOverhang;
+    return code == LineSection::WallBeyond || overCorner ? nearest : end;
   }
   if (code != LineSection::Column) return end;
 

@@ -5,6 +5,7 @@
 #include "plan/engine/fit.h"
 #include "plan/engine/line_section.h"
 #include "plan/engine/trim_openings.h"
+#include "plan/engine/wall_meeting.h"
 #include "plan/engine/wall_record.h"
 #include "plan/model/buildout_words.h"
 
@@ -14,27 +15,17 @@ using namespace takeoff;
 
 namespace {
 
-constexpr Mm kGap = 25;  // by which an end may miss what it meets
-
-bool IsStraight(const StoreyTables& storey, const Wall& wall) {
-  return storey.sections.Of(wall) && ShapeOf(wall) == MemberShape::Straight && LineOf(wall.axis).a != LineOf(wall.axis).b;
-}
-
 bool Touches(const Box& area, const Wall& wall) {
   constexpr Mm kAround = 1000;  // half of the thickest column or wall
   const Segment axis = LineOf(wall.axis);
   return IsEverywhere(area) || !Apart(BoxBetween(axis.a, axis.b), Widened(area, kAround, kAround));
 }
 
-bool Crosses(const Wall& one, const Wall& other) {
-  return ClassifySegment(OrderSegmentEnds(LineOf(one.axis))) != ClassifySegment(OrderSegmentEnds(LineOf(other.axis)));
-}
-
 Point EndOf(const Wall& wall, bool atEnd) { return atEnd ? LineOf(wall.axis).b : LineOf(wall.axis).a; }
 
 Point Beyond(const Wall& wall, bool atEnd) {  // just outside that end
   const Segment axis = LineOf(wall.axis);
-  const Point step = Along(AxisFrame(axis), kGap);
+  const Point step = Along(AxisFrame(axis), kWallGap);
   return atEnd ? axis.b + step : axis.a - step;
 }
 
@@ -47,13 +38,13 @@ bool Covers(const Wall& wall, Point point, Mm pastEnds) {
   const Outline body = OutlineOf(wall);
   const AxisFrame frame(body.axis);
   const Segment reach = OrderSegmentEnds(ToFrame(frame, body.axis));
-  return Holds(Widened({{reach.a.x, body.body.low.y}, {reach.b.x, body.body.high.y}}, pastEnds, kGap), frame.To(point));
+  return Holds(Widened({{reach.a.x, body.body.low.y}, {reach.b.x, body.body.high.y}}, pastEnds, kWallGap), frame.To(point));
 }
 
 // Does the other one stand at the end of this one, just outside of which the point lies? It may end at the face of this one.
 bool StandsAt(const StoreyTables& storey, const Wall& other, const Wall& wall, Point beyond) {
   return &other != &wall && IsNear(other, beyond) && IsStraight(storey, other) &&
-         Covers(other, beyond, Crosses(other, wall) ? OutlineOf(wall).body.Depth() / 2 + 2 * kGap : 0);
+         Covers(other, beyond, Crosses(other, wall) ? OutlineOf(wall).body.Depth() / 2 + 2 * kWallGap : 0);
 }
 
 bool ColumnAt(const StoreyTables& storey, Point point) {
@@ -63,8 +54,11 @@ bool ColumnAt(const StoreyTables& storey, Point point) {
 
 bool IsClosed(const StoreyTables& storey, const Wall& wall, bool atEnd) {
   const Point beyond = Beyond(wall, atEnd);
-  return ColumnAt(storey, EndOf(wall, atEnd)) ||
-         std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) { return StandsAt(storey, other, wall, beyond); });
+  return ColumnAt(storey, EndOf(wall, atEnd)) || std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) {
+           if (!StandsAt(storey, other, wall, beyond)) return false;
+           const bool leans = Crosses(other, wall) && IsOblique(ClassifySegment(LineOf(other.axis)));  // it can close no corner
+           return !leans || RunsThrough(storey, other, wall);
+         });
 }
 
 // An end that was free when its wall was set, in an older project: it kept its formwork when something closed it.
@@ -114,7 +108,10 @@ WallPlacementRecord Unplaced(WallPlacementRecord wall) {
   formwork[WallFace::Start] = formwork[WallFace::End] = 0;
   if (!edges.IsPartHigh()) edges.form = WallForm::FillsPanel;
   if (!edges.IsPartHigh() && !WallFixed::Of(wall.fixedFlags).height) wall.height = 0, slits.widthClass = 0;
-  if (!WallFixed::Of(wall.fixedFlags).level) wall.topLevel = 0;
+  WallFixed fixed = WallFixed::Of(wall.fixedFlags);
+  if (!fixed.level) wall.topLevel = 0;
+  fixed.length = false;
+  wall.fixedFlags = fixed.Word();
   wall.edgeJointsAndForm = edges.Word();
   wall.formwork = formwork.Word();
   wall.slit = static_cast<std::uint16_t>(slits.Word());
@@ -122,12 +119,13 @@ WallPlacementRecord Unplaced(WallPlacementRecord wall) {
   std::ranges::fill(wall.axis, 0);
   std::ranges::fill(wall.outline, 0);
   wall.length = wall.axisLength = 0;
+  if ((wall.buildoutFlags.flags & kLinesFixed) == 0) wall.buildoutFlags.section = 0;  // these two follow from the others
+  wall.buildoutKindCode = 0;
   return wall;
 }
 
 std::optional<Wall> Joined(const Wall& first, const Wall& second) {
-  const auto fixed = [](const Wall& wall) { return WallFixed::Of(wall.fixedFlags).length; };
-  if (fixed(first) || fixed(second) || (HasHandLines(first.buildout) && HasHandLines(second.buildout))) return {};
+  if (WallFixed::Of(first.fixedFlags).length || (HasHandLines(first.buildout) && HasHandLines(second.buildout))) return {};
   const WallPlacementRecord one = Unplaced(first), other = Unplaced(second);
   if (std::memcmp(&one, &other, sizeof one) != 0) return {};
   Wall joined = first;
@@ -145,6 +143,8 @@ std::optional<Wall> Joined(const Wall& first, const Wall& second) {
 
   int next = 0;
   const Mm shift = OutlineOf(second).body.low.x - OutlineOf(first).body.low.x;
+  joined.fixedFlags = second.fixedFlags;
+  joined.length = second.length + ToUnits(shift);
   for (int n = 0; n < OpeningsOf(second); ++n) {
     WallOpening opening = OpeningAt(second, n);
     if (opening.width == 0) continue;
@@ -162,9 +162,17 @@ std::optional<Wall> Joined(const Wall& first, const Wall& second) {
 bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second) {
   const Point beyond = Beyond(first, true);
   const auto divides = [&](const Wall& other) {
-    return &other < &first && StandsAt(storey, other, first, beyond) && Crosses(other, first);
+    return StandsAt(storey, other, first, beyond) && Crosses(other, first) && RunsThrough(storey, other, first);
   };
   return ColumnAt(storey, LineOf(second.axis).a) || std::ranges::any_of(storey.walls.Used(), divides);
+}
+
+// At its end, by a wall that goes on to both sides
+bool IsCrossed(const StoreyTables& storey, const Wall& first) {
+  const Point beyond = Beyond(first, true);
+  return std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) {
+    return StandsAt(storey, other, first, beyond) && Crosses(other, first) && !StopsAt(storey, other, first);
+  });
 }
 
 template <class Visit>
@@ -214,8 +222,25 @@ void Cad_Sub::LoosenWalls(const Box& area) {
     }
   }
   ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
-    if (IsDivided(storey, first, second)) wallsDividedAt_.push_back(Beyond(first, true));
+    const bool apart = OutlineOf(second).body.low.x - OutlineOf(first).body.high.x > kWallGap;  // once the first one to come ran through
+    if (IsDivided(storey, first, second) || (apart && fitKinds_ != kWalls && IsCrossed(storey, first)))
+      wallsDividedAt_.push_back(Beyond(first, true));
   });
+}
+
+void Cad_Sub::JoinAcrossWalls() {
+  StoreyTables& storey = state_.now;
+  const Segment line = state_.section.line;
+  const Box area = BoxBetween(line.a, line.b);
+  const AxisFrame frame(line);
+  const auto isBeside = [&](Point point) { return std::abs(frame.To(point).y - frame.To(line.a).y) > kWallGap; };
+  std::vector<Point> crossed;
+  ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
+    const Point at = LineOf(second.axis).a;
+    if (isBeside(LineOf(first.axis).a) || isBeside(at) || at == line.a || at == line.b || !Holds(area, at)) return;
+    if (IsCrossed(storey, first) && !IsDivided(storey, first, second) && Joined(first, second)) crossed.push_back(Beyond(first, true));
+  });
+  if (!crossed.empty()) Refitted(area, kWalls, [&] { wallsDividedAt_.insert(wallsDividedAt_.end(), crossed.begin(), crossed.end()); });
 }
 
 void Cad_Sub::JoinWalls(const Box& area) {  // what nothing divides any more
@@ -253,11 +278,12 @@ void Cad_Sub::ReachOverCorners(int number) {
       if (!StandsAt(storey, other, wall, beyond)) continue;
       const int number = storey.walls.SlotOf(other) + 1;
       if (!Crosses(other, wall)) {
-        if (corner.code == LineSection::Free) corner = {reach, LineSection::WallBeyond, number};
+        reach = from;
+        corner = {reach, LineSection::WallBeyond, number};
         break;
       }
       const LineClass cls = ClassifySegment(LineOf(other.axis));
-      if (&other < &wall || IsOblique(cls)) continue;
+      if (IsOblique(cls) || RunsThrough(storey, other, wall)) continue;
       const Box body = RectangleOf(other.outline);
       const bool alongX = section.orientation == LineClass::Horizontal;
       reach = atEnd ? std::max(reach, alongX ? body.high.x : body.high.y) : std::min(reach, alongX ? body.low.x : body.low.y);
@@ -319,7 +345,10 @@ void Cad_Sub::FitWall(int number, LostOpenings& lost) {
     }
     WallEditRecord piece = whole;
     piece.axis = all.line;
-    if (divided && whole.fixed.length) piece.length = std::min(reach, to) - from;
+    if (divided && whole.fixed.length) {  // an entered length is that of the last piece
+      piece.length = std::min(reach, to) - from;
+      piece.fixed.length = reach < to || to == all.breaks[all.panels.back().end].at;
+    }
     const Mm moved = std::abs(from - start) < 2 * kPlanUnit ? 0 : from - start;  // an oblique one is rounded
     for (WallOpening& opening : piece.Openings()) {                              // they keep their place in the plan
       const Mm middle = opening.NearEdge() + opening.width / 2 - moved;

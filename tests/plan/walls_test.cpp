@@ -1,3 +1,5 @@
+#include <numeric>
+
 #include "plan/engine/wall_record.h"
 #include "tests/plan/storey.h"
 
@@ -17,12 +19,14 @@ class Walls : public Storey {
     return breaks;
   }
   using Spans = std::vector<std::pair<int, int>>;
-  void PickWall(Segment line) {
+  void PickWall(Segment line, int section = 1, bool low = false) {
     state.picked = {2, {line.a, line.b}};
     ASSERT_TRUE(cad.BuildLineSection(line, 1, 0));
     WallEditRecord record{};
     ASSERT_TRUE(cad.PreparePanelWall(0, record));
-    record.section = 1;
+    record.section = section;
+    record.axis = line;
+    if (low) record.edges.form = WallForm::Standing, record.height = 1000;
     cad.StorePanelWalls(0, record);
   }
 };
@@ -115,6 +119,70 @@ TEST_F(Walls, WallsThatMeetShareNothingWhateverComesGoesOrChanges) {
   cad.Refitted(at, [&] { cad.DeleteMember(MemberKind::Column, 0); });
   EXPECT_EQ(lengths(), (Lengths{6000, 4940}));
   EXPECT_EQ(OpeningAt(now().walls[0], 0).x, 5000);
+}
+
+TEST_F(Walls, WhichWallRunsThroughDoesNotDependOnTheirOrder) {
+  struct Entry {
+    Segment line;
+    int section;  // 1: 180 thick, 2: 250
+    bool low = false;
+  };
+  using Bodies = std::vector<Words4>;  // in mm, sorted
+  constexpr Segment kFlat{{0, 0}, {12000, 0}}, kStem{{6000, 0}, {6000, 5000}}, kCorner{{0, 0}, {0, 5000}},
+      kAcross{{3000, -5000}, {3000, 5000}};
+  const struct {
+    const char* what;
+    std::vector<Entry> walls;
+    Bodies bodies;
+  } cases[] = {
+      {"T", {{kFlat, 1}, {kStem, 2}}, {{0, -90, 12000, 90}, {5875, 90, 6125, 5000}}},
+      {"T where two walls meet",
+       {{{{0, 0}, {6000, 0}}, 1}, {{{6000, 0}, {12000, 0}}, 2}, {kStem, 1}},
+       {{0, -90, 6000, 90}, {5910, 125, 6090, 5000}, {6000, -125, 12000, 125}}},
+      {"L", {{kFlat, 1}, {kCorner, 1}}, {{-90, -90, 12000, 90}, {-90, 90, 90, 5000}}},
+      {"L, the other one thicker", {{kFlat, 1}, {kCorner, 2}}, {{-125, -90, 125, 5000}, {125, -90, 12000, 90}}},
+      {"L, the thicker one low", {{kFlat, 1}, {kCorner, 2, true}}, {{-125, -90, 12000, 90}, {-125, 90, 125, 5000}}},
+      {"X", {{kFlat, 1}, {kAcross, 1}}, {{0, -90, 12000, 90}, {2910, -5000, 3090, -90}, {2910, 90, 3090, 5000}}},
+      {"X, the other one thicker", {{kFlat, 1}, {kAcross, 2}}, {{0, -90, 2875, 90}, {2875, -5000, 3125, 5000}, {3125, -90, 12000, 90}}},
+  };
+  now().sections.walls.push_back(now().sections.walls[0]);
+  now().sections.walls[1].thickness = 250;
+  for (const auto& c : cases) {
+    std::vector<std::size_t> order(c.walls.size());
+    std::iota(order.begin(), order.end(), 0u);
+    do {
+      SCOPED_TRACE(testing::Message() << c.what << ", first " << order[0]);
+      cad.ClearWalls();
+      for (const std::size_t next : order) {
+        const auto& [line, section, low] = c.walls[next];
+        cad.Refitted(BoxBetween(line.a, line.b), kWalls, [&] { PickWall(line, section, low); });
+        cad.JoinAcrossWalls();
+      }
+      Bodies bodies;
+      for (const Wall& wall : now().walls.Used()) {
+        const Box body = RectangleOf(wall.outline);
+        bodies.push_back({body.low.x, body.low.y, body.high.x, body.high.y});
+      }
+      std::ranges::sort(bodies);
+      EXPECT_EQ(bodies, c.bodies);
+    } while (std::ranges::next_permutation(order).found);
+  }
+}
+
+TEST_F(Walls, AnEnteredLengthOutlastsAColumnThatComesAndGoes) {
+  PickWall({{0, 0}, {12000, 0}});
+  now().walls[0].length = 11000 / 5;
+  now().walls[0].fixedFlags = WallFixed{.length = true}.Word();
+  const auto ends = [&] {
+    std::vector<Mm> found;
+    for (const Wall& wall : now().walls.Used()) found.insert(found.end(), {ToMm(wall.outline[0]), ToMm(wall.outline[2])});
+    return found;
+  };
+  const Box at{{6000, 0}, {6000, 0}};
+  cad.Refitted(at, [&] { AddColumn(6000, 0); });
+  EXPECT_EQ(ends(), (std::vector{0, 5700, 6300, 11000}));
+  cad.Refitted(at, [&] { cad.DeleteMember(MemberKind::Column, 0); });
+  EXPECT_EQ(ends(), (std::vector{0, 11000}));
 }
 
 TEST_F(Walls, AColumnDividesAWallThatHasItsCornerWithALaterOne) {

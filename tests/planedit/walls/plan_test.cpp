@@ -225,6 +225,16 @@ TEST_F(WallsOnThePlan, TheBarsOfACornerAreLaidOnce) {
   EXPECT_EQ(std::ranges::count_if(rows, [](const std::string& row) { return row.find("|3:1*4*(3500+") != row.npos; }), 1);
 }
 
+TEST_F(WallsOnThePlan, ALineThatAnotherWallCrossesIsOneWallOnceItsDialogHasClosed) {
+  StartWithWalls();
+  Keys("3000→1000↑\n4000↑\n\n1\n1\n[F10][F10]");
+  Keys("2000←2000↓\n4000→\n\n1\n1\n[F10]2\n1\n[F10]");
+  EXPECT_EQ(Walls().used, 4) << "its divisions keep their numbers so long";
+  Keys("[F10]");
+  EXPECT_EQ(Axes(), (Lines{{{3000, 1000}, {3000, 3000}}, {{3000, 3000}, {3000, 5000}}, {{1000, 3000}, {5000, 3000}}}));
+  EXPECT_EQ(bench.Beeps(), 0);
+}
+
 TEST_F(WallsOnThePlan, AnEnteredLengthOutlastsTheWallsThatCrossItsEnds) {
   StartWithWalls();
   Keys("1000→1000↑\n4000↑\n\n1\n1\n[F10][F10]4000→\n4000↓\n\n1\n1\n[F10][F10]");
