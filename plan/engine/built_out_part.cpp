@@ -42,10 +42,17 @@ void BuildOut(const AxisFrame& frame, Faces part, Beam& beam) {
   beam.buildoutRunFlags = beam.buildoutRunFlags & ~kPieceAtStart;
 }
 
+int RunsOnAt(const Beam& beam, std::size_t end) { return end == FirstEndOf(OutlineOf(beam)) ? kFirstRunsOn : kSecondRunsOn; }
+
+void LetRunOn(Beam& beam, std::size_t end, bool runsOn) {
+  const int flag = RunsOnAt(beam, end);
+  beam.buildoutRunFlags = (beam.buildoutRunFlags & ~flag) | (runsOn ? flag : 0);
+}
+
 bool AlikeButForPart(const Beam& first, Beam second) {
   second.pieceLength = first.pieceLength;
   second.pieceFromStart = first.pieceFromStart;
-  second.buildoutRunFlags = (second.buildoutRunFlags & kBothRunOn) | (first.buildoutRunFlags & ~kBothRunOn);
+  second.buildoutRunFlags = first.buildoutRunFlags;
   second.buildoutKindCode = first.buildoutKindCode;
   second.buildoutFlags.section = first.buildoutFlags.section;
   const auto [from, to] = BuildoutWords(first);
@@ -62,6 +69,8 @@ void KeepBuildoutInPlace(const Beam& old, std::array<bool, 2> hasEnd, Beam& beam
   Faces part = BuiltOutPart(frame, old);
   if (atStart && part.low == then.low) part.low = now.low;  // wherever the support has its face now
   if (atEnd && part.high == then.high) part.high = now.high;
+  if (!atStart) LetRunOn(beam, 0, part.low < frame.To(LineOf(beam.axis).a).x);  // its bars go on in the next piece
+  if (!atEnd) LetRunOn(beam, 1, part.high > frame.To(LineOf(beam.axis).b).x);
   BuildOut(frame, part, beam);
 }
 
@@ -82,9 +91,9 @@ bool JoinBuildouts(const Beam& first, const Beam& second, Beam& joined) {
     const Faces next = BuiltOutPart(frame, second);
     if (!AlikeButForPart(first, second) || part.high != BodyOf(frame, first).high || next.low != BodyOf(frame, second).low) return false;
     part.high = next.high;
-  } else if (built.buildoutRunFlags & kBothRunOn) {
-    return false;
   }
+  LetRunOn(joined, 0, one && (first.buildoutRunFlags & RunsOnAt(first, 0)) != 0);
+  LetRunOn(joined, 1, two && (second.buildoutRunFlags & RunsOnAt(second, 1)) != 0);
   BuildOut(frame, part, joined);
   return true;
 }

@@ -1,4 +1,6 @@
 #include "plan/engine/place_lines.h"
+
+#include "common/buildout/beam_buildout.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
@@ -216,8 +218,12 @@ TEST_F(PlaceLines, ABuiltOutPieceStaysInItsPlaceWhenAColumnComesAndGoes) {
     EXPECT_EQ(std::pair(+now().beams[0].pieceLength, +now().beams[1].pieceLength), std::pair(+first, +second)) << piece;
     EXPECT_EQ(std::pair(now().beams[0].buildoutThickness[0] != 0, now().beams[1].buildoutThickness[0] != 0),
               std::pair(first != 0, second != 0));
+    const bool through = first != 0 && second != 0;  // so are its bars
+    EXPECT_EQ(std::pair(+now().beams[0].buildoutRunFlags, +now().beams[1].buildoutRunFlags),
+              through ? std::pair(+takeoff::kSecondRunsOn, +takeoff::kFirstRunsOn) : std::pair(0, 0));
     cad.Refitted({{3000, 0}, {3000, 0}}, [&] { cad.DeleteMember(MemberKind::Column, 2); });
     EXPECT_EQ(now().beams[1].sectionWord, 0);
+    EXPECT_EQ(now().beams[0].buildoutRunFlags, 0);
     EXPECT_EQ(std::pair(+now().beams[0].pieceLength, now().beams[0].pieceFromStart != 0),
               std::pair(first + second != 0 ? piece : 0, fromStart));
   }
