@@ -34,7 +34,15 @@ void Cad_Sub::Fit(const Box& area, int kinds) {
     FitSlabs(area);
   }
   FitWalls(area);
-  if (!onlyWalls) FitSlabs(area);  // walls end under slabs, but slabs end at walls too, and only now these have their thickness
+  if (onlyWalls) return;
+  const auto outlines = [&] {
+    std::vector<Box> found;
+    for (const Slab& slab : state_.now.slabs.Used()) found.push_back(RectangleOf(slab.outline));
+    return found;
+  };
+  const std::vector<Box> before = outlines();
+  FitSlabs(area);                            // walls end under slabs, but slabs end at walls too, and only now these have their thickness
+  if (outlines() != before) FitWalls(area);  // where a slab ends at a wall now, this one is no longer under it
 }
 
 void Cad_Sub::LoosenStorey(int kinds) {

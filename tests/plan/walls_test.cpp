@@ -235,6 +235,15 @@ TEST_F(Walls, ASlabEndsAtTheNewFacesOfTheWallsThatCarryIt) {
   EXPECT_EQ(Of(now().slabs[0].outline), (Words4{0, 12, 1200, 988}));
 }
 
+TEST_F(Walls, AWallThatComesBetweenTwoSlabsIsAsHighAsTheStorey) {
+  PlaceSlabs({0, 0}, {6000, 5000});
+  PlaceSlabs({6000, 0}, {12000, 5000});
+  const Segment line{{6000, 0}, {6000, 5000}};
+  cad.Refitted(BoxBetween(line.a, line.b), kWalls, [&] { PickWall(line); });
+  EXPECT_EQ(std::pair(ToMm(now().slabs[0].outline[2]), ToMm(now().slabs[1].outline[0])), std::pair(5910, 6090));
+  EXPECT_EQ(now().walls[0].height, 3000 / 5);
+}
+
 TEST_F(Walls, AWaistWallHasALapFromTheLimitOn) {
   state.spec.wall.lowWall = 1200;
   for (const auto& [height, lap] : {std::pair{1195, 0}, {1200, 1}}) {
