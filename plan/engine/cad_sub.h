@@ -146,6 +146,8 @@ class Cad_Sub {
   bool StoreInPanel(const LineSection::Panel& panel, WallEditRecord& record, int wall);  // false: it would be too short
   void JoinWalls(const Box& area);
   void ReachOverCorners(int wall);
+  void NoteSlitAtColumn(const Wall& wall, bool atEnd);
+  void TakeSlitsAtColumns(Wall& wall);
   void FitWall(int wall, std::set<std::string>& lostOpenings);
   void BlankLines(BuildoutIndexRecord& index);
   void BlankLinesOfFreeSlots();  // or the next member there would inherit them
@@ -188,6 +190,12 @@ class Cad_Sub {
     bool closed;
   };
   std::vector<WallEnd> wallEnds_;
+  struct SlitPlace {
+    int storey;
+    Point at;  // just outside the end of a wall
+    bool operator==(const SlitPlace&) const = default;
+  };
+  std::vector<SlitPlace> slitsAtColumns_;  // also where the column has gone: it may be set again
 };
 
 }  // namespace plan

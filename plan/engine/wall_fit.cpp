@@ -199,8 +199,31 @@ void Cad_Sub::EndsFollow(const Wall& wall, bool startClosed, bool endClosed) {
   wallEnds_.push_back({Beyond(wall, true), endClosed});
 }
 
+void Cad_Sub::NoteSlitAtColumn(const Wall& wall, bool atEnd) {
+  if (!ColumnAt(state_.now, EndOf(wall, atEnd))) return;
+  const SlitPlace place{state_.currentStorey, Beyond(wall, atEnd)};
+  std::erase(slitsAtColumns_, place);
+  const WallSlits slits = WallSlits::Of(wall.slit);
+  if (atEnd ? slits.end : slits.start) slitsAtColumns_.push_back(place);
+}
+
+void Cad_Sub::TakeSlitsAtColumns(Wall& wall) {
+  WallSlits slits = WallSlits::Of(wall.slit);
+  WallEdges edges = WallEdges::Of(wall.edgeJointsAndForm);
+  for (const bool atEnd : {false, true}) {
+    const SlitPlace place{state_.currentStorey, Beyond(wall, atEnd)};
+    if (!ColumnAt(state_.now, EndOf(wall, atEnd)) || std::ranges::find(slitsAtColumns_, place) == slitsAtColumns_.end()) continue;
+    (atEnd ? slits.end : slits.start) = true;
+    (atEnd ? edges.end : edges.start) = false;
+  }
+  wall.slit = static_cast<std::uint16_t>(slits.Word());
+  wall.edgeJointsAndForm = edges.Word();
+}
+
 void Cad_Sub::LoosenWalls(const Box& area) {
   StoreyTables& storey = state_.now;
+  if (fitKinds_ == kWalls)  // others may come to stand there
+    std::erase_if(slitsAtColumns_, [&](const SlitPlace& place) { return Holds(Widened(area, kWallGap, kWallGap), place.at); });
   for (Wall& wall : storey.walls.Used()) {
     if (!IsStraight(storey, wall) || !Touches(area, wall)) continue;
     for (const bool atEnd : {false, true}) {  // onto the axis of what it meets: once it began and ended at faces
@@ -217,6 +240,7 @@ void Cad_Sub::LoosenWalls(const Box& area) {
       }
     }
     for (const bool atEnd : {false, true}) {
+      NoteSlitAtColumn(wall, atEnd);
       const bool stale = IsEverywhere(area) && HasFormworkWithin(storey, wall, atEnd);
       wallEnds_.push_back({Beyond(wall, atEnd), !stale && IsClosed(storey, wall, atEnd)});
     }
@@ -329,7 +353,7 @@ void Cad_Sub::FitWall(int number, LostOpenings& lost) {
     const bool divided = all.panels.size() > 1;
     if (divided && whole.fixed.length && from >= reach) break;
     const int slot = number - 1 + static_cast<int>(pieces.size());
-    if (!pieces.empty()) {  // behind the one before it: who came first runs through
+    if (!pieces.empty()) {  // behind the one before it
       if (walls.used == walls.Capacity()) {
         host_.Message("オーバーフロー！", "Error !");
         break;
@@ -358,6 +382,7 @@ void Cad_Sub::FitWall(int number, LostOpenings& lost) {
     section = all;
     if (otherEnds || divided) TakeEnds(state_, panel, piece);
     StoreInPanel(panel, piece, slot + 1);
+    if (straight && (otherEnds || divided)) TakeSlitsAtColumns(walls[slot]);
     walls[slot].verticalLapOption = before.verticalLapOption;
     pieces.push_back(walls[slot]);
   }

@@ -185,6 +185,34 @@ TEST_F(Walls, AnEnteredLengthOutlastsAColumnThatComesAndGoes) {
   EXPECT_EQ(ends(), (std::vector{0, 11000}));
 }
 
+TEST_F(Walls, SlitsAtAColumnComeBackWithIt) {
+  const Box at{{6000, 0}, {6000, 0}};
+  const auto set = [&] { cad.Refitted(at, kColumns, [&] { AddColumn(6000, 0); }); };
+  const auto remove = [&] { cad.Refitted(at, kColumns, [&] { cad.DeleteMember(MemberKind::Column, 0); }); };
+  const auto slits = [&] {
+    std::vector<int> found;
+    for (const Wall& wall : now().walls.Used()) found.push_back(wall.slit % 10);
+    return found;
+  };
+  set();
+  PickWall({{0, 0}, {12000, 0}});
+  constexpr int kAtEnd = 2;
+  now().walls[0].slit = kAtEnd;
+  remove();
+  EXPECT_EQ(slits(), (std::vector{0}));
+  set();
+  EXPECT_EQ(slits(), (std::vector{kAtEnd, 0}));
+  EXPECT_FALSE(WallEdges::Of(now().walls[0].edgeJointsAndForm).end);
+  EXPECT_TRUE(WallEdges::Of(now().walls[1].edgeJointsAndForm).start);
+  remove();
+  cad.Refitted({{0, 0}, {12000, 0}}, kWalls, [&] {
+    cad.DeleteMember(MemberKind::Wall, 0);
+    PickWall({{0, 0}, {6000, 0}});
+  });
+  set();
+  EXPECT_EQ(slits(), (std::vector{0})) << "of another wall";
+}
+
 TEST_F(Walls, AColumnDividesAWallThatHasItsCornerWithALaterOne) {
   for (const Segment line : {Segment{{0, 0}, {12000, 0}}, {{6000, 0}, {6000, 5000}}, {{12000, 0}, {12000, 5000}}})
     cad.Refitted(BoxBetween(line.a, line.b), [&] { PickWall(line); });
