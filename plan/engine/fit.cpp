@@ -6,6 +6,22 @@ namespace plan {
 
 using namespace takeoff;
 
+namespace {
+
+using SlabOutlines = std::vector<std::array<Mm, 4>>;  // sorted
+
+SlabOutlines OutlinesOf(const SlabTable& slabs) {
+  SlabOutlines outlines;
+  for (const Slab& slab : slabs.Used()) {
+    const Box body = RectangleOf(slab.outline);
+    outlines.push_back({body.low.x, body.low.y, body.high.x, body.high.y});
+  }
+  std::ranges::sort(outlines);
+  return outlines;
+}
+
+}  // namespace
+
 constexpr int kLineSupports = kColumns | kFootings | kBeams;  // where beams and continuous footings end and are divided
 
 void Cad_Sub::BeginChange(const Box& area, int kinds) {
@@ -28,21 +44,21 @@ void Cad_Sub::EndChange() {
 
 // Each kind after those that carry or bound it
 void Cad_Sub::Fit(const Box& area, int kinds) {
-  const bool onlyWalls = IsEverywhere(area) && state_.operationKinds == kWalls;
-  if (!onlyWalls) {
-    if (kinds & kLineSupports) FitLines(area);
-    FitSlabs(area);
-  }
-  FitWalls(area);
-  if (onlyWalls) return;
-  const auto outlines = [&] {
-    std::vector<Box> found;
-    for (const Slab& slab : state_.now.slabs.Used()) found.push_back(RectangleOf(slab.outline));
-    return found;
+  if (IsEverywhere(area) && state_.operationKinds == kWalls) return FitWalls(area);
+  SlabOutlines before = OutlinesOf(state_.now.slabs);
+  const auto underChangedSlabs = [&] {  // a bay reaches further than what has changed in it
+    SlabOutlines now = OutlinesOf(state_.now.slabs), changed;
+    std::ranges::set_symmetric_difference(before, now, std::back_inserter(changed));
+    before.swap(now);
+    Box reach = area;
+    for (const auto& [x, y, right, top] : changed) reach = BoxOf(std::array{reach.low, reach.high, Point{x, y}, Point{right, top}});
+    return std::pair(reach, !changed.empty());
   };
-  const std::vector<Box> before = outlines();
-  FitSlabs(area);                            // walls end under slabs, but slabs end at walls too, and only now these have their thickness
-  if (outlines() != before) FitWalls(area);  // where a slab ends at a wall now, this one is no longer under it
+  if (kinds & kLineSupports) FitLines(area);
+  FitSlabs(area);
+  FitWalls(underChangedSlabs().first);
+  FitSlabs(area);  // walls end under slabs, but slabs end at walls too, and only now these have their thickness
+  if (const auto [reach, changed] = underChangedSlabs(); changed) FitWalls(reach);  // no longer under a slab that ends at them now
 }
 
 void Cad_Sub::LoosenStorey(int kinds) {
