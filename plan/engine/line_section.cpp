@@ -89,7 +89,7 @@ void Builder::AddWalls(SectionScope scope) {
       continue;
     const Meeting meeting = CrossingOnLine((fitted ? WholeOutline(wall, past) : OutlineOf(wall)).quad);
     if (meeting.code != LineSection::WallAcross || meeting.exit - meeting.entry < 10) continue;
-    if (fitted ? RunsThrough(state_.now, wall, *fitted) : !StopsOn(state_.now, wall, section_.line))
+    if (!fitted || RunsThrough(state_.now, wall, *fitted))
       section_.InsertBreak(meeting.code, walls.SlotOf(wall) + 1, meeting.entry, meeting.exit);
   }
   for (const Wall& wall : walls.Used()) {

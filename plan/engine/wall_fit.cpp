@@ -129,7 +129,9 @@ std::optional<Wall> Joined(const Wall& first, const Wall& second) {
   const WallPlacementRecord one = Unplaced(first), other = Unplaced(second);
   if (std::memcmp(&one, &other, sizeof one) != 0) return {};
   Wall joined = first;
-  Store(joined.axis, Segment{LineOf(first.axis).a, LineOf(second.axis).b});
+  const Segment axis{LineOf(first.axis).a, LineOf(second.axis).b};
+  if (SegmentLength(axis) > kLongestWall) return {};
+  Store(joined.axis, axis);
   WallEdges edges = WallEdges::Of(first.edgeJointsAndForm);
   WallFormwork formwork = WallFormwork::Of(first.formwork);
   WallSlits slits = WallSlits::Of(first.slit);
@@ -158,21 +160,19 @@ std::optional<Wall> Joined(const Wall& first, const Wall& second) {
   return joined;
 }
 
-// A column, or a wall that runs through
-bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second) {
-  const Point beyond = Beyond(first, true);
-  const auto divides = [&](const Wall& other) {
-    return StandsAt(storey, other, first, beyond) && Crosses(other, first) && RunsThrough(storey, other, first);
-  };
-  return ColumnAt(storey, LineOf(second.axis).a) || std::ranges::any_of(storey.walls.Used(), divides);
-}
-
-// At its end, by a wall that goes on to both sides
-bool IsCrossed(const StoreyTables& storey, const Wall& first) {
+// At its end, by such a wall?
+template <class Such>
+bool IsCrossed(const StoreyTables& storey, const Wall& first, Such such) {
   const Point beyond = Beyond(first, true);
   return std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) {
-    return StandsAt(storey, other, first, beyond) && Crosses(other, first) && !StopsAt(storey, other, first);
+    return StandsAt(storey, other, first, beyond) && Crosses(other, first) && such(other);
   });
+}
+
+// By a column, or a wall that runs through
+bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second) {
+  return ColumnAt(storey, LineOf(second.axis).a) ||
+         IsCrossed(storey, first, [&](const Wall& other) { return RunsThrough(storey, other, first); });
 }
 
 template <class Visit>
@@ -247,7 +247,8 @@ void Cad_Sub::LoosenWalls(const Box& area) {
   }
   ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
     const bool apart = OutlineOf(second).body.low.x - OutlineOf(first).body.high.x > kWallGap;  // once the first one to come ran through
-    if (IsDivided(storey, first, second) || (apart && fitKinds_ != kWalls && IsCrossed(storey, first)))
+    const auto goesOn = [&](const Wall& other) { return !StopsAt(storey, other, first); };
+    if (IsDivided(storey, first, second) || (apart && fitKinds_ != kWalls && IsCrossed(storey, first, goesOn)))
       wallsDividedAt_.push_back(Beyond(first, true));
   });
 }
@@ -262,7 +263,8 @@ void Cad_Sub::JoinAcrossWalls() {
   ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
     const Point at = LineOf(second.axis).a;
     if (isBeside(LineOf(first.axis).a) || isBeside(at) || at == line.a || at == line.b || !Holds(area, at)) return;
-    if (IsCrossed(storey, first) && !IsDivided(storey, first, second) && Joined(first, second)) crossed.push_back(Beyond(first, true));
+    const bool divided = !IsCrossed(storey, first, [](const Wall&) { return true; }) || IsDivided(storey, first, second);
+    if (!divided && Joined(first, second)) crossed.push_back(Beyond(first, true));
   });
   if (!crossed.empty()) Refitted(area, kWalls, [&] { wallsDividedAt_.insert(wallsDividedAt_.end(), crossed.begin(), crossed.end()); });
 }

@@ -83,17 +83,6 @@ bool StopsAt(const StoreyTables& storey, const Wall& wall, const Wall& other) {
   return EndsIn(wall, met) && !GoesOn(storey, wall, met);
 }
 
-bool StopsOn(const StoreyTables& storey, const Wall& wall, Segment line) {
-  constexpr Mm kHalfWall = 100;
-  const AxisFrame frame(line);
-  const Segment reach = ToFrame(frame, line);
-  const Strip strip{line, reach.a.y - kHalfWall, reach.a.y + kHalfWall};
-  Point meeting;
-  if (!EndsIn(wall, strip) || GoesOn(storey, wall, strip) || !LineIntersection(LineOf(wall.axis), line, meeting)) return false;
-  const Mm at = frame.To(meeting).x, half = ThicknessOf(wall) / 2 + 2 * kWallGap;
-  return at - reach.a.x > half && reach.b.x - at > half;
-}
-
 Outline WholeOutline(const Wall& wall, Mm past) {
   const Outline body = OutlineOf(wall);
   if (!body.straight || IsOblique(body.cls) || WallFixed::Of(wall.fixedFlags).length) return body;

@@ -11,7 +11,6 @@ bool IsStraight(const StoreyTables& storey, const Wall& wall);                  
 bool Crosses(const Wall& one, const Wall& other);                                  // or do they run in line?
 bool RunsThrough(const StoreyTables& storey, const Wall& one, const Wall& other);  // or does the other one?
 bool StopsAt(const StoreyTables& storey, const Wall& wall, const Wall& other);     // nothing goes on behind the other one
-bool StopsOn(const StoreyTables& storey, const Wall& wall, Segment line);          // which goes on to both sides
 Outline WholeOutline(const Wall& wall, Mm past);                                   // so far past its axis, whatever has cut it off
 
 }  // namespace plan

@@ -5,6 +5,8 @@
 
 namespace plan {
 
+constexpr Mm kLongestWall = 50000;  // that can be edited
+
 constexpr WallForm FormByEnds(WallEdges edges) {  // of one that fills the height of its panel
   return edges.start && edges.end ? WallForm::FillsPanel : edges.start || edges.end ? WallForm::OneFreeEnd : WallForm::BothEndsFree;
 }

@@ -1,10 +1,10 @@
 // What follows from an entry for the rest of the wall that is being entered
 #pragma once
-#include "plan/model/plan_state.h"
+#include "plan/engine/wall_record.h"
 
 namespace plan {
 
-constexpr Mm kLongestWall = 50000, kHighestOpening = 32767;  // the second is stored in 16 bits, with a sign
+constexpr Mm kHighestOpening = 32767;  // stored in 16 bits, with a sign
 constexpr int kWeldedMesh = 99;
 
 void BeginNewWall(const PlanState& state, WallEditRecord& wall);  // as the engine has prepared it for a free division
