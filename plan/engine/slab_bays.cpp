@@ -20,12 +20,12 @@ class Surroundings {  // of a change
  public:
   Surroundings(const StoreyTables& storey, const Box& changed) : slabs_(storey.slabs), changed_(changed) {
     for (const Beam& beam : storey.beams.Used()) {
-      if (FamilyOf(beam) != kSmallBeam) Add(RectangleOf(beam.outline));
+      if (FamilyOf(beam) != kSmallBeam) Add(girders_, RectangleOf(beam.outline));
     }
-    for (const Wall& wall : storey.walls.Used()) Add(RectangleOf(wall.outline));
+    for (const Wall& wall : storey.walls.Used()) Add(walls_, RectangleOf(wall.outline));
   }
-  // With all alike that only small beams part from it, or what is changed
-  Box BayOf(const Slab& slab) const {
+  // With all alike that only small beams part from it, or what is changed; over walls, too, where one slab would lie on them
+  Box BayOf(const Slab& slab, bool overWalls) const {
     Box bay = RectangleOf(slab.reference), before;
     do {
       before = bay;
@@ -34,7 +34,7 @@ class Surroundings {  // of a change
         if (ShapeOf(other) != MemberShape::Rectangle || !OverlapOrTouch(part, bay) || !IsAlike(slab, other)) continue;
         const Box edge{{std::max(part.low.x, bay.low.x), std::max(part.low.y, bay.low.y)},
                        {std::min(part.high.x, bay.high.x), std::min(part.high.y, bay.high.y)}};
-        if (Overlap(part, bay) || IsOpen(edge)) bay = Around(bay, part);
+        if (Overlap(part, bay) || IsOpen(edge, overWalls)) bay = Around(bay, part);
       }
     } while (bay != before);
     return bay;
@@ -42,19 +42,20 @@ class Surroundings {  // of a change
 
  private:
   Box Reach() const { return Widened(changed_, kLargestBay, kLargestBay); }
-  void Add(const Box& body) {
-    if (!Apart(body, Reach())) bounds_.push_back(body);
+  void Add(std::vector<Box>& bodies, const Box& body) const {
+    if (!Apart(body, Reach())) bodies.push_back(body);
   }
-  bool IsOpen(const Box& edge) const {
+  bool IsOpen(const Box& edge, bool overWalls) const {
     const Point middle = edge.Centre();
+    const auto at = [&](const Box& body) { return Holds(body, middle); };
     return OverlapOrTouch(edge, changed_) ||
-           (Holds(Reach(), middle) && std::ranges::none_of(bounds_, [&](const Box& body) { return Holds(body, middle); }));
+           (Holds(Reach(), middle) && std::ranges::none_of(girders_, at) && (overWalls || std::ranges::none_of(walls_, at)));
   }
 
   static constexpr Mm kLargestBay = 15000;
   const SlabTable& slabs_;
   const Box changed_;
-  std::vector<Box> bounds_;  // girders and walls
+  std::vector<Box> girders_, walls_;
 };
 
 void TakeInAlike(const SlabTable& slabs, Slab& bay) {  // that reach into it
@@ -116,7 +117,7 @@ void Cad_Sub::NoteBays(const Box& changed) {
   for (const Slab& slab : slabs.Used()) {
     const Box region = RectangleOf(slab.reference);
     if (ShapeOf(slab) != MemberShape::Rectangle || Apart(region, changed)) continue;
-    note(slab, around.BayOf(slab));
+    for (const bool overWalls : {false, true}) note(slab, around.BayOf(slab, overWalls));
     for (const Slab* const other : near) {  // where not all can be one
       if (OverlapOrTouch(RectangleOf(other->reference), region) && IsAlike(*other, slab))
         note(slab, Around(RectangleOf(other->reference), region));

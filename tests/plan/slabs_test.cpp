@@ -26,6 +26,16 @@ class Slabs : public Storey {
     request.section = 1;
     return request;
   }
+  void PlaceWall(Segment line) {
+    now().sections.walls.resize(1);
+    now().sections.walls[0].name.set("W18");
+    now().sections.walls[0].thickness = 180;
+    ASSERT_TRUE(cad.BuildLineSection(line, 1, 0));
+    WallEditRecord record{};
+    ASSERT_TRUE(cad.PreparePanelWall(0, record));
+    record.section = 1;
+    cad.StorePanelWalls(0, record);
+  }
   std::vector<std::pair<Words4, Words4>> Rects() {  // slab and reference rectangle in mm
     const auto mm = [](Words4 words) {
       for (int& word : words) word *= 5;
@@ -401,23 +411,26 @@ TEST_F(Slabs, AnArcTakesThePlaceOfWhatItCoversForTheMostPart) {
 }
 
 TEST_F(Slabs, WallsThatCarryASlabBoundItWhicheverWasSetFirst) {
-  now().sections.walls.resize(1);
-  now().sections.walls[0].name.set("W18");
-  now().sections.walls[0].thickness = 180;
   cad.PlaceSlabs(Region({0, 0}, {6000, 3000}));
-  for (const Segment line : {Segment{{0, 0}, {6000, 0}}, {{2000, 0}, {2000, 3000}}}) {
-    ASSERT_TRUE(cad.BuildLineSection(line, 1, 0));
-    WallEditRecord record{};
-    ASSERT_TRUE(cad.PreparePanelWall(0, record));
-    record.section = 1;
-    cad.StorePanelWalls(0, record);
-  }
+  for (const Segment line : {Segment{{0, 0}, {6000, 0}}, {{2000, 0}, {2000, 3000}}}) PlaceWall(line);
   for (int run = 0; run < 2; ++run) {
     cad.RecalculateStorey();
     EXPECT_EQ(Rects(), (Rectangles{{{0, 90, 6000, 3000}, {0, 0, 6000, 3000}}}));
     EXPECT_EQ(now().walls[0].topLevel, 0);
     EXPECT_EQ(now().walls[1].topLevel, -150 / 5) << "within it a wall ends under it";
   }
+}
+
+TEST_F(Slabs, AWallOverASmallBeamLeavesTheSlabBeyondThisWhole) {
+  cad.PlaceSlabs(Region({0, 0}, {12000, 5000}));
+  Place({{9000, 0}, {9000, 2500}}, kSmallBeam);
+  PlaceWall({{9000, 0}, {9000, 5000}});
+  Place({{6000, 2500}, {12000, 2500}}, kSmallBeam);  // the one before ends at it
+  Place({{6000, 0}, {6000, 5000}});
+  std::vector<Words4> regions;
+  for (const auto& [outline, region] : Rects()) regions.push_back(region);
+  std::ranges::sort(regions);
+  EXPECT_EQ(regions, (std::vector<Words4>{{0, 0, 6000, 5000}, {6000, 0, 9000, 2500}, {6000, 2500, 12000, 5000}, {9000, 0, 12000, 2500}}));
 }
 
 TEST_F(Slabs, CornersFindASlabInAnyOrder) {
