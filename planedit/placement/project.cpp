@@ -94,9 +94,7 @@ bool Project::Store(bool heard) {
   if (!state.modified) return true;
   engine.ForgetMemberNumbers();  // beams and footings are sorted
   WallsAbove walls;
-  const bool fitted = walls.Fit(state, files, lines);
-  if (heard && !fitted) return false;
-  if (!heard && (!fitted || !walls.boxes.empty())) {  // they stay as they are until somebody can be told of lost openings
+  if (!walls.Fit(state, files, lines) || (!heard && !walls.boxes.empty())) {  // they stay as they are; the take-off asks for 断面変更
     walls.storey = nullptr;
     MarkOldSizes(state.folder);
   }

@@ -13,7 +13,7 @@ namespace plan {
 
 class WallsAbove : private PlanHost {
  public:
-  bool Fit(const PlanState& state, StoreyFiles& files, BuildoutFiles& lines);  // false: told, the storey above can't be read
+  bool Fit(const PlanState& state, StoreyFiles& files, BuildoutFiles& lines);  // false: told, a storey can't be read
 
   std::unique_ptr<PlanState> storey;                       // that they stand in; none: nothing below them has changed
   std::vector<std::pair<std::string, std::string>> boxes;  // texts and captions: what the estimator has to know of it
