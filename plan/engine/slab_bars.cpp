@@ -37,7 +37,10 @@ bool SlabBar::Cuts(const Box& panel, const Box& region) const {
   const Mm shared = SharedWith(panel);
   if (shared < kLeastPanel) return false;
   const bool atEdge = box.low.*across <= region.low.*across || box.high.*across >= region.high.*across;
-  return atEdge ? !IsOnlyOverhang(shared, panel.high.*along - panel.low.*along) : !under;  // there it may only reach round a corner
+  const auto [from, to] = std::minmax(axis.a.*along, axis.b.*along);
+  const bool endsBefore = to <= region.low.*along || from >= region.high.*along;
+  const bool roundCorner = (atEdge || endsBefore) && IsOnlyOverhang(shared, panel.high.*along - panel.low.*along);
+  return !roundCorner && (atEdge || !under);
 }
 
 std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box& region) {

@@ -272,6 +272,18 @@ TEST_F(Walls, AWallThatComesBetweenTwoSlabsIsAsHighAsTheStorey) {
   EXPECT_EQ(now().walls[0].height, 3000 / 5);
 }
 
+TEST_F(Walls, AWallBetweenTwoSlabsStaysSoWhenAColumnComesToItsEnd) {
+  Place({{0, 5000}, {6000, 5000}});  // both girders reach round the corner of the slabs
+  Place({{6000, 0}, {6000, 5000}});
+  PlaceSlabs({6000, 0}, {12000, 5000});
+  PlaceSlabs({6000, 5000}, {12000, 10000});
+  const Segment line{{6000, 5000}, {12000, 5000}};
+  cad.Refitted(BoxBetween(line.a, line.b), kWalls, [&] { PickWall(line); });
+  cad.Refitted(BoxBetween(line.a, line.a), kColumns, [&] { AddColumn(6000, 5000); });
+  EXPECT_EQ(now().slabs.used, 2);
+  EXPECT_EQ(now().walls[0].height, 3000 / 5);
+}
+
 TEST_F(Walls, AWaistWallHasALapFromTheLimitOn) {
   state.spec.wall.lowWall = 1200;
   for (const auto& [height, lap] : {std::pair{1195, 0}, {1200, 1}}) {
