@@ -105,7 +105,7 @@ class Cad_Sub {
   }
   void RecalculateStorey(const std::function<void()>& change = {});  // everywhere, for the kinds of the running operation; 0: all
   void LoosenStorey(int kinds);                                      // before its members are copied into another one, which is fitted next
-  void FitWalls(const Box& area);                                    // alone: what stands below them has changed
+  void FitWalls(const Box& changed);                                 // alone: what stands below them has changed
 
  private:
   class ChangeInProgress {
@@ -122,7 +122,7 @@ class Cad_Sub {
   void EndChange();
   void LoosenMembers(const Box& area, int kinds);
   void LoosenLines(const Box& area);  // beams and continuous footings
-  void LoosenWalls(const Box& area);
+  void LoosenWalls(const Box& changed);
   void Fit(const Box& area, int kinds);
   void FitColumns();
   void FitIsolatedFootings();

@@ -44,7 +44,6 @@ void Cad_Sub::EndChange() {
 
 // Each kind after those that carry or bound it
 void Cad_Sub::Fit(const Box& area, int kinds) {
-  if (IsEverywhere(area) && state_.operationKinds == kWalls) return FitWalls(area);
   SlabOutlines before = OutlinesOf(state_.now.slabs);
   const auto underChangedSlabs = [&] {  // a bay reaches further than what has changed in it
     SlabOutlines now = OutlinesOf(state_.now.slabs), changed;
@@ -70,9 +69,10 @@ void Cad_Sub::LoosenStorey(int kinds) {
 }
 
 void Cad_Sub::RecalculateStorey(const std::function<void()>& change) {
-  Refitted(kEverywhere, [&] {
+  const int kinds = state_.operationKinds == kWalls ? kWalls : kEveryKind;
+  Refitted(kEverywhere, kinds, [&] {
     if (change) change();
-    if (state_.operationKinds == kWalls) return;
+    if (kinds == kWalls) return;
     FitColumns();
     FitIsolatedFootings();
     SortContinuousFootings(state_.now);

@@ -61,6 +61,20 @@ bool IsClosed(const StoreyTables& storey, const Wall& wall, bool atEnd) {
          });
 }
 
+// With the walls that meet there, up to the next columns: where one ends follows from the other one.
+Box WithMeetings(const StoreyTables& storey, Box area) {
+  for (Box before = {}; before != area && !IsEverywhere(area);) {
+    before = area;
+    for (const Wall& wall : storey.walls.Used()) {
+      const Segment axis = LineOf(wall.axis);
+      const Box whole = BoxOf(std::array{area.low, area.high, axis.a, axis.b});
+      if (whole != area && Touches(area, wall) && IsStraight(storey, wall) && !(ColumnAt(storey, axis.a) && ColumnAt(storey, axis.b)))
+        area = whole;
+    }
+  }
+  return area;
+}
+
 // An end that was free when its wall was set, in an older project: it kept its formwork when something closed it.
 bool HasFormworkWithin(const StoreyTables& storey, const Wall& wall, bool atEnd) {
   const WallSlits slits = WallSlits::Of(wall.slit);
@@ -220,10 +234,11 @@ void Cad_Sub::TakeSlitsAtColumns(Wall& wall) {
   wall.edgeJointsAndForm = edges.Word();
 }
 
-void Cad_Sub::LoosenWalls(const Box& area) {
+void Cad_Sub::LoosenWalls(const Box& changed) {
   StoreyTables& storey = state_.now;
+  const Box area = WithMeetings(storey, changed);
   if (fitKinds_ == kWalls)  // others may come to stand there
-    std::erase_if(slitsAtColumns_, [&](const SlitPlace& place) { return Holds(Widened(area, kWallGap, kWallGap), place.at); });
+    std::erase_if(slitsAtColumns_, [&](const SlitPlace& place) { return Holds(Widened(changed, kWallGap, kWallGap), place.at); });
   for (Wall& wall : storey.walls.Used()) {
     if (!IsStraight(storey, wall) || !Touches(area, wall)) continue;
     for (const bool atEnd : {false, true}) {  // onto the axis of what it meets: once it began and ended at faces
@@ -248,8 +263,7 @@ void Cad_Sub::LoosenWalls(const Box& area) {
   ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
     const bool apart = OutlineOf(second).body.low.x - OutlineOf(first).body.high.x > kWallGap;  // once the first one to come ran through
     const auto goesOn = [&](const Wall& other) { return !StopsAt(storey, other, first); };
-    if (IsDivided(storey, first, second) || (apart && fitKinds_ != kWalls && IsCrossed(storey, first, goesOn)))
-      wallsDividedAt_.push_back(Beyond(first, true));
+    if (IsDivided(storey, first, second) || (apart && IsCrossed(storey, first, goesOn))) wallsDividedAt_.push_back(Beyond(first, true));
   });
 }
 
@@ -396,8 +410,9 @@ void Cad_Sub::FitWall(int number, LostOpenings& lost) {
   AddLostOpenings(state_, before, kept, lost);
 }
 
-void Cad_Sub::FitWalls(const Box& area) {
+void Cad_Sub::FitWalls(const Box& changed) {
   StoreyTables& storey = state_.now;
+  const Box area = WithMeetings(storey, changed);
   const LineSection shown = state_.section;  // by a dialog
   const PickedPoints picked = state_.picked;
   const CrossingBars crossingBars = state_.crossingBars;

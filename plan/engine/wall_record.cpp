@@ -75,8 +75,8 @@ void TakeEnds(const PlanState& state, const LineSection::Panel& panel, Record& w
   const bool framed = !section || section->wallTypeStructure == 0;  // without a frame free ends are anchored, too
   const auto take = [&](bool free, bool& anchored, int& formwork, bool& slit) {
     const bool wasFree = wall.block ? !anchored && !slit : formwork != 0;
-    if (free) slit = false;
     if (free == wasFree) return;
+    if (free) slit = false;
     if (framed) anchored = !free;
     formwork = free && !wall.block ? kPlainFormwork : 0;
   };

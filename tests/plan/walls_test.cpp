@@ -79,6 +79,11 @@ TEST_F(Walls, AWallFillsItsPanelUnderTheGirder) {
   EXPECT_EQ(Of(now().walls[0].outline), (Words4{80, -18, 1120, 18}));
   EXPECT_EQ(now().walls[0].height, (3000 - 1000) / 5);
   EXPECT_EQ(Of(now().walls[0].axis), (Words4{0, 0, 1200, 0}));
+
+  const Words4 girder = Of(now().beams[0].outline);
+  state.operationKinds = kWalls;  // copied alone
+  cad.RecalculateStorey();
+  EXPECT_EQ(Of(now().beams[0].outline), girder) << "it still ends at its columns";
 }
 
 TEST_F(Walls, AGirderThatEndsAtTheNextBayCoversNoWallThere) {
@@ -167,6 +172,23 @@ TEST_F(Walls, WhichWallRunsThroughDoesNotDependOnTheirOrder) {
       EXPECT_EQ(bodies, c.bodies);
     } while (std::ranges::next_permutation(order).found);
   }
+}
+
+TEST_F(Walls, AChangeInAnOlderProjectLeavesNoCornerHalfFitted) {  // there the first one to come ran through
+  const Segment kLeft{{0, 0}, {0, 5000}};
+  for (const Segment line : {kLeft, {{6000, 0}, {6000, 5000}}, {{0, 0}, {6000, 0}}, {{0, 5000}, {6000, 5000}}})
+    cad.Refitted(BoxBetween(line.a, line.b), kWalls, [&] { PickWall(line); });
+  const auto bodies = [&] {
+    std::vector<Words4> found;
+    for (const Wall& wall : now().walls.Used()) found.push_back(Of(wall.outline));
+    return found;
+  };
+  const std::vector<Words4> fitted = bodies();
+  const Words4 first{5910 / 5, -90 / 5, 6090 / 5, 5090 / 5};
+  std::ranges::copy(first, now().walls[1].outline);
+  for (const int butted : {2, 3}) now().walls[butted].outline[2] = 5910 / 5;
+  cad.Refitted(BoxBetween(kLeft.a, kLeft.b), kWalls, [] {});
+  EXPECT_EQ(bodies(), fitted);
 }
 
 TEST_F(Walls, AnEnteredLengthOutlastsAColumnThatComesAndGoes) {
