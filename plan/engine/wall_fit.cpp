@@ -63,7 +63,9 @@ bool IsClosed(const StoreyTables& storey, const Wall& wall, bool atEnd) {
 
 // With the walls that meet there, up to the next columns: where one ends follows from the other one.
 Box WithMeetings(const StoreyTables& storey, Box area) {
-  for (Box before = {}; before != area && !IsEverywhere(area);) {
+  if (IsEverywhere(area)) return area;
+  Box before;
+  do {
     before = area;
     for (const Wall& wall : storey.walls.Used()) {
       const Segment axis = LineOf(wall.axis);
@@ -71,7 +73,7 @@ Box WithMeetings(const StoreyTables& storey, Box area) {
       if (whole != area && Touches(area, wall) && IsStraight(storey, wall) && !(ColumnAt(storey, axis.a) && ColumnAt(storey, axis.b)))
         area = whole;
     }
-  }
+  } while (area != before);
   return area;
 }
 

@@ -184,11 +184,13 @@ TEST_F(Walls, AChangeInAnOlderProjectLeavesNoCornerHalfFitted) {  // there the f
     return found;
   };
   const std::vector<Words4> fitted = bodies();
-  const Words4 first{5910 / 5, -90 / 5, 6090 / 5, 5090 / 5};
-  std::ranges::copy(first, now().walls[1].outline);
-  for (const int butted : {2, 3}) now().walls[butted].outline[2] = 5910 / 5;
-  cad.Refitted(BoxBetween(kLeft.a, kLeft.b), kWalls, [] {});
-  EXPECT_EQ(bodies(), fitted);
+  for (const Box& changed : {BoxBetween(kLeft.a, kLeft.b), Box{}}) {
+    const Words4 first{5910 / 5, -90 / 5, 6090 / 5, 5090 / 5};
+    std::ranges::copy(first, now().walls[1].outline);
+    for (const int butted : {2, 3}) now().walls[butted].outline[2] = 5910 / 5;
+    cad.Refitted(changed, kWalls, [] {});
+    EXPECT_EQ(bodies(), fitted);
+  }
 }
 
 TEST_F(Walls, AnEnteredLengthOutlastsAColumnThatComesAndGoes) {
