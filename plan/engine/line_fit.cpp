@@ -208,7 +208,7 @@ void Cad_Sub::FitLines(const Box& area) {
   };
   join(storey.continuousFootings);
   join(storey.beams);
-  std::erase_if(divided_, [](const DividedLine& line) { return line.kind != MemberKind::Slab; });
+  divided_.clear();
 
   const std::vector<LineBody> bodies = BodiesAround(area, storey);
   const auto cut = [&](auto& members) {

@@ -79,13 +79,12 @@ void Builder::AddColumns() {
 }
 
 void Builder::AddWalls(SectionScope scope) {
-  constexpr Mm kWidestWall = 1000;
   const WallTable& walls = state_.now.walls;
   const Wall* const fitted = scope.fitted != 0 ? &walls[scope.fitted - 1] : nullptr;
   const Mm past = fitted ? OutlineOf(*fitted).body.Depth() / 2 + 2 * kWallGap : 0;
   for (const Wall& wall : walls.Used()) {
     const Segment axis = LineOf(wall.axis);
-    if (&wall == fitted || Arc() || IsFar(Widened(BoxBetween(axis.a, axis.b), kWidestWall, kWidestWall)) || !IsStraight(state_.now, wall))
+    if (&wall == fitted || Arc() || IsFar(Widened(BoxBetween(axis.a, axis.b), kMostBeside, kMostBeside)) || !IsStraight(state_.now, wall))
       continue;
     const Meeting meeting = CrossingOnLine((fitted ? WholeOutline(wall, past) : OutlineOf(wall)).quad);
     if (meeting.code != LineSection::WallAcross || meeting.exit - meeting.entry < 10) continue;

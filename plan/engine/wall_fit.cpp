@@ -16,9 +16,8 @@ using namespace takeoff;
 namespace {
 
 bool Touches(const Box& area, const Wall& wall) {
-  constexpr Mm kAround = 1000;  // half of the thickest column or wall
   const Segment axis = LineOf(wall.axis);
-  return IsEverywhere(area) || !Apart(BoxBetween(axis.a, axis.b), Widened(area, kAround, kAround));
+  return IsEverywhere(area) || !Apart(BoxBetween(axis.a, axis.b), Widened(area, kMostBeside, kMostBeside));
 }
 
 Point EndOf(const Wall& wall, bool atEnd) { return atEnd ? LineOf(wall.axis).b : LineOf(wall.axis).a; }
@@ -29,10 +28,7 @@ Point Beyond(const Wall& wall, bool atEnd) {  // just outside that end
   return atEnd ? axis.b + step : axis.a - step;
 }
 
-bool IsNear(const Wall& wall, Point point) {
-  constexpr Mm kFar = 1000;
-  return NearLine(LineOf(wall.axis), point, kFar);
-}
+bool IsNear(const Wall& wall, Point point) { return NearLine(LineOf(wall.axis), point, kMostBeside); }
 
 bool Covers(const Wall& wall, Point point, Mm pastEnds) {
   const Outline body = OutlineOf(wall);

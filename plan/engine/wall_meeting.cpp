@@ -38,8 +38,8 @@ const Wall* GoesOn(const StoreyTables& storey, const Wall& wall, const Strip& ot
     return axis.a.y + axis.b.y > 2 * across.To(meeting).y;
   };
   const auto goesOn = [&](const Wall& next) {
-    constexpr Mm kFar = 1000;
-    if (&next == &wall || !NearLine(LineOf(next.axis), meeting, kFar) || !IsStraight(storey, next) || Crosses(next, wall)) return false;
+    if (&next == &wall || !NearLine(LineOf(next.axis), meeting, kMostBeside) || !IsStraight(storey, next) || Crosses(next, wall))
+      return false;
     const Mm beside = along.To(LineOf(next.axis).a).y;
     return beside > own.low && beside < own.high && isLeft(next) != isLeft(wall) && EndsIn(next, other);
   };

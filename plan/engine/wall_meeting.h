@@ -5,7 +5,8 @@
 
 namespace plan {
 
-constexpr Mm kWallGap = 25;  // by which an end may miss what it meets
+constexpr Mm kWallGap = 25;       // by which an end may miss what it meets
+constexpr Mm kMostBeside = 1000;  // so far at most a wall or column reaches from its axis
 
 bool IsStraight(const StoreyTables& storey, const Wall& wall);                     // and registered
 bool Crosses(const Wall& one, const Wall& other);                                  // or do they run in line?

@@ -43,12 +43,12 @@ void Subtotals::Add(const FormworkPart& part) {
 }
 
 bool Subtotals::Add(const BarPart& part, const EstimationSpec& spec) {
+  constexpr int kColumnOfMarked = 7;
   auto [group, kind, size] = BarCode::Of(part.code);
-  if (kind == BarCode::kMarked) size = 8;
-  if (size == 0) return true;  // no bar
+  if (kind != BarCode::kMarked && size == 0) return true;  // no bar
   if (group >= kGroups) group -= kGroups;
   if (group < 0 || group >= kGroups || (kind > BarCode::kWelded && kind != BarCode::kMarked)) return false;
-  const int column = kind == BarCode::kMarked ? 7 : TallyColumn(spec, group, size);
+  const int column = kind == BarCode::kMarked ? kColumnOfMarked : TallyColumn(spec, group, size);
   if (column < 0) return false;
 
   const int line = column / kColumns;
