@@ -261,6 +261,8 @@ void Kpl_1::EvCommand(int key) {
   }
   if (concrete && (key == kUp || key == kDown)) return StepConcrete(id, key == kUp ? -1 : 1);
   if (cell && (key == kShiftUp || key == kShiftDown)) return Step(*cell, key == kShiftUp ? 1 : -1);
+  if (key == kEquals && cell && cell->row == 1 && first_ > 1)  // the storey below stands on the page before
+    return SetText(id, texts_[cell->column][first_ - 1]);
   KeyPlanDialog::EvCommand(key);
 }
 

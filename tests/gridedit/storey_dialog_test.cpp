@@ -110,6 +110,24 @@ TEST_F(StoreyDialog, PagesOfTwentyStoreys) {
   EXPECT_EQ(session.plan.height[20], 620);
 }
 
+TEST_F(StoreyDialog, EqualsTakesTheStoreyBelowFromThePageBefore) {
+  Fill();
+  KeyPlan& plan = session.plan;
+  plan.storeyName[20].set("機械"), plan.height[19] = 800, plan.concrete[20] = plan.columnConcrete[20] = 2;
+  std::fill_n(plan.foundationDepth, 21, 360);
+  Build(0, 22, 0, 22);
+  for (const int id : {201, 301, 351, 401, 1401}) {
+    bench.Press(F1);
+    dialog->Focus(id);
+    bench.Press('=');
+    bench.Press(Enter);
+  }
+  bench.Press(F10);
+  EXPECT_EQ(plan.storeyName[21].view(), "機械");
+  EXPECT_EQ((std::vector<int>{plan.height[20], plan.foundationDepth[21], plan.concrete[21], plan.columnConcrete[21]}),
+            (std::vector{800, 360, 2, 2}));
+}
+
 TEST_F(StoreyDialog, ConcreteIsPickedFromAList) {
   Build(0, 2, 0, 1);
   dialog->Focus(401);
