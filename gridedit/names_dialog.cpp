@@ -69,11 +69,6 @@ const Rules kRules = {
     .takesTyped = true,
 };
 
-int Strength(std::string_view name) {  // "Fc24": 24
-  const std::size_t digits = name.find_first_of("0123456789");
-  return digits == name.npos ? 0 : Number(name.substr(digits));
-}
-
 template <class Act>
 void ForEachName(KeyPlan& plan, Act act) {  // with its field
   for (int i = 0; i <= kConcrete.last - kConcrete.first; ++i) act(kConcrete.first + i, plan.concreteName[i]);
@@ -90,7 +85,7 @@ void Kpl_5::ShowSpec() {
 }
 
 bool Kpl_5::TakeEntry(int id, std::string& text) {
-  if (kConcrete.Has(id) && !text.empty() && (Strength(text) < 15 || Strength(text) > 150)) {
+  if (kConcrete.Has(id) && !text.empty() && (NumberInName(text) < 15 || NumberInName(text) > 150)) {
     return Refuse(id, "コンクリート強度は、（N/m㎡）の単位で入力して下さい！\n\n    例：Fc24", "Error !", Loud);
   }
   if (kSystemFormwork.Has(id)) {

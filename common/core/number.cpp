@@ -52,10 +52,8 @@ std::string Format(const char* format, ...) {
 }
 
 int NumberInName(std::string_view text) {
-  std::string digits(text);
-  for (char& c : digits)
-    if ((c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z')) c = ' ';
-  return Number(digits);
+  const std::size_t digits = text.find_first_of("0123456789");
+  return digits == text.npos ? 0 : Number(text.substr(digits));
 }
 
 int ParseDigitsWithoutPoint(std::string_view text) {

@@ -44,7 +44,8 @@ TEST(Texts, GiveTheirNumbers) {
   EXPECT_EQ(Number("99999999999"), 2147483647);
   EXPECT_DOUBLE_EQ(Real(" 3.25m"), 3.25);
   EXPECT_EQ(Real("nan"), 0);
-  EXPECT_EQ(NumberInName("Fc24"), 24);
+  for (const char* name : {"Fc24", "24", "Fc-24", "Fc24S", "土間24", "躯体 24"}) EXPECT_EQ(NumberInName(name), 24) << name;
+  EXPECT_EQ(NumberInName("捨てコン"), 0);
   EXPECT_EQ(ParseDigitsWithoutPoint(" 4.00"), 400);
 }
 
