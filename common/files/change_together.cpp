@@ -2,10 +2,11 @@
 
 #include <algorithm>
 #include <cstring>
+#include <filesystem>
 #include <optional>
 #include <set>
 
-#include "common/files/record_files.h"
+#include "common/files/journal.h"
 
 namespace {
 
@@ -15,20 +16,34 @@ constexpr std::string_view kJournal = "change.jnl", kTurn = "koj.dat";
 struct Change {   // followed by the new bytes and those before
   char name[32];  // of the file, zero-terminated
   Le<long long> at, size;
+  std::string Name() const { return {name, strnlen(name, sizeof name)}; }
 };
 
 using Bytes = std::span<const std::byte>;
 using Open = std::function<platform::File*(const std::string& name)>;
 using Act = std::function<bool(platform::File& file, long long at, Bytes now, Bytes before)>;
 
+bool IsOwnFile(std::string_view folder, const std::string& name) {  // not even by a link does it lie elsewhere
+  return IsBareName(name) && !std::filesystem::is_symlink(platform::SystemPath(PathOf(folder, name)));
+}
+
+std::size_t WholeChanges(Bytes journal, std::string_view folder) {  // their bytes; 0 also when one is for a file elsewhere
+  std::size_t end = 0;
+  for (Change change; journal.size() - end >= sizeof change; end += sizeof change + 2 * static_cast<std::size_t>(change.size)) {
+    std::memcpy(&change, journal.data() + end, sizeof change);
+    if (change.at < 0 || !IsOwnFile(folder, change.Name())) return 0;
+    if (static_cast<std::size_t>(change.size) > (journal.size() - end - sizeof change) / 2) break;
+  }
+  return end;
+}
+
 bool ForEach(Bytes journal, const Open& open, const Act& act) {
-  while (journal.size() >= sizeof(Change)) {
+  while (!journal.empty()) {
     Change change;
     std::memcpy(&change, journal.data(), sizeof change);
     journal = journal.subspan(sizeof change);
     const std::size_t size = static_cast<std::size_t>(change.size);
-    if (size > journal.size() / 2) return false;
-    platform::File* file = open(std::string(change.name, strnlen(change.name, sizeof change.name)));
+    platform::File* file = open(change.Name());
     if (!file || !act(*file, change.at, journal.first(size), journal.subspan(size, size))) return false;
     journal = journal.subspan(2 * size);
   }
@@ -106,17 +121,22 @@ bool ChangeTogether::Store() {
   return applied;
 }
 
-bool FinishChanges(std::string_view folder, const ChangeTogether::Held& held) {
+bool FinishChanges(std::string_view folder, const ChangeTogether::Held& held, Owner owner) {
   const std::string name = PathOf(folder, kJournal);
   if (!platform::Exists(name)) return true;
   platform::File journal = OpenPatiently(name);
   if (!journal) return !platform::Exists(name);  // another program is at it, or has done it
   std::vector<std::byte> changes(static_cast<std::size_t>(journal.Size()));
-  journal.Read(0, changes);
+  if (journal.Read(0, changes) != changes.size()) return false;
+  const std::size_t whole = WholeChanges(changes, folder);
+  const bool all = whole == changes.size();
+  changes.resize(whole);
   std::map<std::string, platform::File> opened;
   const Open open = [&](const std::string& file) { return OpenOnce(held, opened, folder, file); };
   if (!ForEach(changes, open, [](auto&&...) { return true; })) return false;
-  const bool applied = !ForEach(changes, open, IsOurs) || Apply(changes, open);  // what others changed since is theirs
-  if (applied) platform::Remove(name);
-  return applied;
+  if (ForEach(changes, open, IsOurs) && !Apply(changes, open)) return false;  // what others changed since is theirs
+  if (all) return platform::Remove(name), true;
+  opened.clear();  // not held while the box is open
+  PutAside(owner, folder, kJournal);
+  return true;
 }

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/file.h"
+#include "common/files/record_files.h"
 
 class ChangeTogether {
  public:
@@ -25,4 +25,6 @@ class ChangeTogether {
   std::map<std::string, platform::File> opened_;
   std::vector<std::byte> journal_;
 };
-bool FinishChanges(std::string_view folder, const ChangeTogether::Held& held = {});  // what a killed program left; true: nothing is open
+
+// What a killed program left; true: nothing is open. A journal that is cut, or is none of this project, is told and put aside.
+bool FinishChanges(std::string_view folder, const ChangeTogether::Held& held = {}, Owner owner = {});

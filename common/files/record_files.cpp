@@ -183,11 +183,11 @@ bool ReadKojFile(Owner owner, Folder folder, ProjectRecord& project) {
 
 bool ReadKeyPlan(Owner owner, Folder folder, KeyPlan& plan, StoreyBlockLimits& limits) {
   const std::string name = PathOf(folder, "kpl.dat");
-  if (FinishReplacing(folder) == Replacing::Open) {  // storeys are being added: no file of members can be trusted
+  if (FinishReplacing(folder, owner) == Replacing::Open) {  // storeys are being added: no file of members can be trusted
     ShowFileError(owner, name, FileFault::Open);
     return false;
   }
-  FinishChanges(folder);  // a storey that was half saved
+  FinishChanges(folder, {}, owner);  // a storey that was half saved
   KeyPlan fresh{};
   if (!ReadRecord(owner, name, fresh, owner.printProgram)) return false;
   if (!HasSoundCounts(fresh)) {

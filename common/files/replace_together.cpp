@@ -3,6 +3,8 @@
 #include <ranges>
 #include <vector>
 
+#include "common/files/journal.h"
+
 namespace {
 
 constexpr std::string_view kJournal = "replace.jnl";  // the names, one a line. It exists while some may be old and some new.
@@ -16,12 +18,16 @@ Names NamesOf(Folder folder, std::string_view name) {
   return {PathOf(folder, name), PathOf(folder, work), PathOf(folder, work.substr(0, work.rfind('.')) + ".bak")};
 }
 
-std::vector<Names> Read(platform::File& journal, Folder folder) {
+std::vector<Names> Read(platform::File& journal, Folder folder) {  // none: it is cut, or names a file that lies elsewhere
   std::string text(static_cast<std::size_t>(journal.Size()), '\0');
   journal.Read(0, std::as_writable_bytes(std::span(text)));
+  if (!text.ends_with('\n')) return {};
   std::vector<Names> files;
-  for (std::size_t at = 0, end; (end = text.find('\n', at)) != std::string::npos; at = end + 1)
-    files.push_back(NamesOf(folder, text.substr(at, end - at)));
+  for (std::size_t at = 0, end; (end = text.find('\n', at)) != std::string::npos; at = end + 1) {
+    const std::string name = text.substr(at, end - at);
+    if (!IsBareName(name)) return {};
+    files.push_back(NamesOf(folder, name));
+  }
   return files;
 }
 
@@ -37,8 +43,9 @@ bool Back(const Names& file) {
   return platform::Rename(file.old, file.now);
 }
 
-Replacing Finish(platform::File& journal, Folder folder) {
+Replacing Finish(platform::File& journal, Folder folder, Owner owner) {
   const std::vector<Names> files = Read(journal, folder);
+  if (files.empty()) return PutAside(owner, folder, kJournal), Replacing::Done;
   const bool done = std::ranges::all_of(files, Forward);
   if (!done && !std::ranges::all_of(files | std::views::reverse, Back)) return Replacing::Open;
   if (done)
@@ -60,14 +67,14 @@ Replacing ReplaceTogether(Folder folder, std::span<const std::string> names) {
     lines += name + '\n';
   }
   platform::File journal = platform::File::Created(PathOf(folder, kJournal), std::as_bytes(std::span(lines)));
-  return journal ? Finish(journal, folder) : Replacing::Undone;
+  return journal ? Finish(journal, folder, {}) : Replacing::Undone;
 }
 
-Replacing FinishReplacing(Folder folder) {
+Replacing FinishReplacing(Folder folder, Owner owner) {
   const std::string journalName = PathOf(folder, kJournal);
   if (!platform::Exists(journalName)) return Replacing::Done;
   platform::File journal = OpenPatiently(journalName);
-  if (journal) return Finish(journal, folder);
+  if (journal) return Finish(journal, folder, owner);
   return platform::Exists(journalName) ? Replacing::Open : Replacing::Done;  // another program is at it, or has done it
 }
 

@@ -10,5 +10,6 @@ std::string WorkName(std::string_view name);  // beside "u-c.dat" its new conten
 
 enum class Replacing { Done, Undone, Open };                                   // Open: neither could be; the next program that asks goes on
 Replacing ReplaceTogether(Folder folder, std::span<const std::string> names);  // each has its work file
-Replacing FinishReplacing(Folder folder);                                      // what a program that was killed left; Done: nothing
-void RemoveWorkFiles(Folder folder, std::span<const std::string> names);       // when they are not to replace anything
+// What a killed program left; Done: nothing. A journal that is cut, or names files elsewhere, is told and put aside.
+Replacing FinishReplacing(Folder folder, Owner owner = {});
+void RemoveWorkFiles(Folder folder, std::span<const std::string> names);  // when they are not to replace anything
