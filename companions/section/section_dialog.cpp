@@ -31,6 +31,10 @@ SectionDialog::SectionDialog(Dialog& frame, int sectionFile)
       register_(sectionFile),
       form_(FormOf(sectionFile)) {}
 
+bool SectionDialog::Asks(const std::string& question, platform::OnEnter preset) const {
+  return platform::Ask(Handle(), question, "確　認！", platform::Icon::Question, preset);
+}
+
 const Cell* SectionDialog::CellAt(int id) const { return IsCell(id) ? &form_.RowAt(RowOf(id)).cells[(id - kCells) % kColumns] : nullptr; }
 
 void SectionDialog::ForEachCell(Page page, auto act) const {
@@ -162,10 +166,15 @@ void SectionDialog::EvEntered(int) {
   Step(+1);
 }
 
+bool SectionDialog::IsTyping() const {
+  const int id = Focused();
+  return (id == kName || (IsCell(id) && !CellAt(id)->IsList())) && Text(id) != Entry(id);
+}
+
 bool SectionDialog::TakeTyped() {
   const int id = Focused();
   std::string text = Text(id);
-  if ((!IsCell(id) && id != kName) || (IsCell(id) && CellAt(id)->IsList()) || text == Entry(id)) return true;
+  if (!IsTyping()) return true;
   if (!TakeEntry(id, text)) return false;
   ShowSpec();
   return true;
@@ -188,8 +197,8 @@ void SectionDialog::EvSelChange(int id) {
 }
 
 bool SectionDialog::MayDrop() {
-  return now_.bytes == stored_.bytes ||
-         platform::Ask(Handle(), "入力中の断面は登録されていません。\n\n取り消してもよろしいですか？", "確　認！");
+  return (now_.bytes == stored_.bytes && !IsTyping()) ||
+         Asks("入力中の断面は登録されていません。\n\n取り消してもよろしいですか？", platform::OnEnter::No);
 }
 
 // ---- keys ---------------------------------------------------------------------------------------------------------
@@ -314,18 +323,37 @@ bool SectionDialog::Check() {
   return wrong == 0 || Refuse(wrong, fault, kErrorCaption);
 }
 
+bool SectionDialog::MayTakeName() {
+  const std::string was(stored_.Name().view()), name(now_.Name().view());
+  if (number_ == 0 || name == was) return true;
+  if (!Asks("「" + name + "」を新しい断面として登録しますか？", platform::OnEnter::Yes))
+    return Asks("「" + was + "」の名称を「" + name + "」に変更しますか？\n\n配置済みの部材も「" + name + "」になります。", platform::OnEnter::No);
+  number_ = 0;
+  Select(kList, -1);
+  return Check();
+}
+
+std::optional<bool> SectionDialog::IsEverywhere() {
+  SectionImage renamed = stored_;
+  renamed.Name() = now_.Name();
+  if (number_ == 0 || !register_.PerStorey()) return true;
+  if (Lacking() || (renamed.bytes == now_.bytes && now_.bytes != stored_.bytes)) return false;  // a name holds for all storeys anyway
+  const std::string name(now_.Name().view()), storey(register_.Plan().storeyName[storey_].view());
+  const bool differ = register_.DiffersByStorey(number_, stored_, form_);
+  const std::string all = differ ? name + " は、階によって断面が異なります。\n\n全ての階を " + storey + " と同じ断面にしますか？"
+                                 : "全ての階の断面を変更しますか？";
+  if (Asks(all, differ ? platform::OnEnter::No : platform::OnEnter::Yes)) return true;
+  return Asks(storey + " の断面だけを変更しますか？", platform::OnEnter::Yes) ? std::optional(false) : std::nullopt;
+}
+
 bool SectionDialog::StoreSpec() {  // the form stays open for the next one, unless the frame ends the program
-  if (!Check()) return false;
+  if (!Check() || !MayTakeName()) return false;
+  const std::optional<bool> everywhere = IsEverywhere();
+  if (!everywhere) return false;
   const bool isNew = number_ == 0;
-  bool everywhere = !Lacking();
-  if (!isNew && everywhere && register_.PerStorey()) {
-    const std::string storey(register_.Plan().storeyName[storey_].view());
-    everywhere = platform::Ask(Handle(), Format("全ての階の断面を変更しますか？\n\n「いいえ」は、%s だけを変更します。", storey.c_str()),
-                               "確　認！");
-  }
   const int number = isNew ? register_.Count() + 1 : number_;
   const std::string name(now_.Name().view());
-  const Stored stored = register_.Store(Handle(), number, storey_, everywhere, now_, form_);
+  const Stored stored = register_.Store(Handle(), number, storey_, *everywhere, now_, form_);
   if (stored == Stored::Not) return false;
   ReadAll(storey_);
   Open(isNew ? 0 : number);

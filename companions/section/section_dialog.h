@@ -22,6 +22,7 @@ class SectionDialog : private SectionLayout, public ui::FieldDialog {
   void EvSysCommand() override;
 
  private:
+  bool Asks(const std::string& question, platform::OnEnter preset) const;
   const Cell* CellAt(int id) const;
   void ForEachCell(Page page, auto act) const;  // act(id, row, cell), of those in use
   void Arrange();                               // only the rows that the section has, one below the other
@@ -29,13 +30,16 @@ class SectionDialog : private SectionLayout, public ui::FieldDialog {
   void Step(int distance);                                                            // to the next field
   int Lines(int id) const;                                                            // of a list
   std::string Write(const Cell& cell, std::string_view text, SectionImage& section);  // as CellTexts, by the latest specification
-  bool TakeTyped();                                                                   // what stands in the field as if it had been entered
+  bool IsTyping() const;                                                              // the field holds what has not been entered
+  bool TakeTyped();                                                                   // as if it had been entered
   void Changed(const SectionImage& before);
   bool MayDrop();         // asks when something would be lost
   void Open(int number);  // 0: a new one
   void ReadAll(int storey);
   bool Lacking() const { return number_ != 0 && sections_[static_cast<std::size_t>(number_) - 1].lacking; }
   bool Check();
+  bool MayTakeName();                  // another name in place of the one that is shown: asks for what is meant
+  std::optional<bool> IsEverywhere();  // whether a change holds for all storeys; none: back to the form
   void CloseProgram();
 
   SectionRegister register_;

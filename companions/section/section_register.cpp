@@ -55,6 +55,16 @@ bool SectionRegister::Read(Owner owner, int storey, std::vector<ListedSection>& 
   return static_cast<bool>(file);
 }
 
+bool SectionRegister::DiffersByStorey(int number, const SectionImage& section, const Form& form) const {
+  platform::File file = platform::File::ReadOnly(Name());
+  for (int k = 0; file && k < Storeys(); ++k) {
+    SectionImage there{};
+    file.Read(Place(number, k), std::as_writable_bytes(std::span(there.bytes)).first(static_cast<std::size_t>(file_.recordSize)));
+    if (!Lacks(there) && InOtherStorey(there, section, true, form).bytes != there.bytes) return true;
+  }
+  return false;
+}
+
 Stored SectionRegister::Store(Owner owner, int number, int storey, bool everywhere, const SectionImage& section, const Form& form) {
   const std::string folder(drive_.projectFolder.view());
   platform::File file = OpenDataFile(owner, Name());  // while we have it, gridedit cannot divide it anew

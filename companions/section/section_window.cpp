@@ -17,7 +17,13 @@ std::unique_ptr<SectionWindow> StartSection(int sectionFile) {
 
 SectionWindow::SectionWindow(int sectionFile)
     : ShellWindow(ProgramCaption(kSectionFiles[sectionFile].title), Colour{0, 127, 127}, UM_SECTION_CLOSE_FRAME,
-                  [sectionFile](Dialog& frame) { return std::make_unique<SectionDialog>(frame, sectionFile); }) {}
+                  [this, sectionFile](Dialog& frame) {
+                    auto form = std::make_unique<SectionDialog>(frame, sectionFile);
+                    form_ = form->Handle();
+                    return form;
+                  }) {}
+
+void SectionWindow::EvSysCommand() { form_ ? platform::Close(form_) : Close(); }
 
 int SectionWindow::EvMessage(Message message) {
   if (message.number == UM_SECTION_ASKED) owed_ = true;

@@ -175,19 +175,47 @@ TEST_F(Sections, NothingIsRegisteredThatWouldBeTakenOffOtherwiseThanTyped) {
   EXPECT_EQ(Words(kWalls, 2), "4:180 8:1 9:1300 17:200 89:7 ");
 }
 
-TEST_F(Sections, OtherSizesAskForThePlanToFollow) {
-  const std::string question = "確　認！: 全ての階の断面を変更しますか？\n\n「いいえ」は、B2F だけを変更します。\n";
+TEST_F(Sections, AChangeAsksWhetherItHoldsForAllStoreys) {
+  const std::string all = "確　認！: 全ての階の断面を変更しますか？\n", here = "確　認！: B2F の断面だけを変更しますか？\n",
+                    same = "確　認！: C1 は、階によって断面が異なります。\n\n全ての階を B2F と同じ断面にしますか？\n";
   const struct {
     const char* keys;
-    bool everywhere, told;
-  } steps[] = {{"\n\n\n\n\n8-D22", true, false}, {"\n\n\n900", false, true}, {"", true, true}, {"", true, false}};
+    std::vector<bool> answers;
+    std::string told;
+  } steps[] = {{"\n\n\n\n\n8-D22", {true}, all},
+               {"\n\n\n900", {false, false}, all + here},  // [Esc] twice: nothing is registered
+               {"", {false, true}, all + here + kOtherSizes},
+               {"\n\n\n\n700", {false, true}, same + here + kOtherSizes},
+               {"", {true}, same + kOtherSizes},
+               {"", {true}, all}};
   Start(kColumns);
   TypeKeys(bench, "C1\n\n\n600\n600[F10][PageUp]");
-  for (const auto& [keys, everywhere, told] : steps) {
-    bench.Say(everywhere);
+  for (const auto& [keys, answers, told] : steps) {
+    for (const bool answer : answers) bench.Say(answer);
     TypeKeys(bench, std::string(keys) + "[F10]");
-    EXPECT_EQ(bench.Boxes(), question + (told ? kOtherSizes : "")) << keys;
+    EXPECT_EQ(bench.Boxes(), told) << keys;
   }
+}
+
+TEST_F(Sections, AnotherNameOverOneThatIsShownIsANewSection) {
+  const std::string first = "4:180 8:1 9:1300 17:200 89:7 ", other = "4:180 8:1 9:1300 17:100 89:7 ";
+  const struct {
+    const char* keys;
+    std::vector<bool> answers;
+    std::string words[2];
+  } steps[] = {{"W2\n\n\n\n\nD13@100", {false, false}, {first, ""}},  // [Esc] twice: back to the form
+               {"", {true}, {first, other}},
+               {"[PageDown]W3\n\n\n\n200", {false, true}, {"4:200 8:1 9:1300 17:200 89:7 ", other}}};
+  Start(kWalls);
+  TypeKeys(bench, "W1\n\n\n\n180\nD13@200[F10][PageDown]");
+  for (const auto& [keys, answers, words] : steps) {
+    for (const bool answer : answers) bench.Say(answer);
+    TypeKeys(bench, std::string(keys) + "[F10]");
+    for (const int record : {1, 2}) EXPECT_EQ(Words(kWalls, record), words[record - 1]) << keys;
+  }
+  const std::string renames = "確　認！: 「W1」の名称を「W3」に変更しますか？\n\n配置済みの部材も「W3」になります。\n";
+  EXPECT_NE(bench.Boxes().find(renames), std::string::npos);
+  EXPECT_EQ(Plan().nextSection[kWalls], 3);
 }
 
 TEST_F(Sections, WhatFollowsFromTheSizeIsProposed) {
@@ -280,9 +308,8 @@ TEST_F(Sections, AStoreyCanHaveItsOwn) {
   bench.Press(PageUp);
   Press(Enter, 3);
   Type({"500"});
-  bench.Say(false);  // this storey only
+  bench.Say(false), bench.Say(true);  // this storey only
   bench.Press(F10);
-  EXPECT_EQ(bench.Boxes(), "確　認！: 全ての階の断面を変更しますか？\n\n「いいえ」は、B2F だけを変更します。\n" + kOtherSizes);
   const std::string kept = "5:600 6:600 10:600 11:600 45:7 54:3 /";
   EXPECT_EQ(widths(), first + other + kept + first);
   Press(Enter, 4);
@@ -300,7 +327,7 @@ TEST_F(Sections, AStoreyThatWasAddedBeginsWithThoseOfTheStoreyBelow) {
   TypeKeys(bench, "C1\n\n\n600\n600[F10]");
   for (const int storey : {3, 4})  // as the key plan adds them
     File::Existing("project\\r-c.dat").Write(static_cast<long long>(storey) * block * 220, std::vector<std::byte>(220));
-  bench.Say(false);  // the first storey only: the new ones still lack it
+  bench.Say(false), bench.Say(true);  // the first storey only: the new ones still lack it
   TypeKeys(bench, "[PageUp]\n\n\n900[F10]");
   bench.Boxes();
 
@@ -315,7 +342,7 @@ TEST_F(Sections, AStoreyThatWasAddedBeginsWithThoseOfTheStoreyBelow) {
 TEST_F(Sections, AWallGirderIsOneOnAllStoreys) {  // the take-off asks the first one
   Start(kGirders);
   TypeKeys(bench, "G1\n\n\n300\n600[F10][PageUp]" + std::string(19, '\n') + "↓");
-  bench.Say(false);  // this storey only
+  bench.Say(false), bench.Say(true);  // this storey only
   bench.Press(F10);
   EXPECT_EQ(Words(kGirders, 1), "4:1 5:300 6:300 7:300 8:600 9:600 10:600 110:1 116:4 117:4 ");
   const auto isWallGirder = [](const Row& row) { return std::string_view(row.label) == "壁梁"; };
@@ -369,11 +396,14 @@ TEST_F(Sections, WhoStartedTheProgramHearsOfItOnce) {
   Start(kWalls);
   EXPECT_EQ(StartSection(kWalls), nullptr) << "it runs already";
   bench.Pass(0);
-  Type({"W2"});  // lost: the window is closed by the panel
-  bench.CloseBox(FindTopLevel(title));
-  bench.Pass(0);
-  EXPECT_EQ(heard, "1461 10000 0\n");
-  EXPECT_EQ(bench.Boxes(), "");
+  bench.Type("W2");
+  for (const bool drop : {false, true}) {
+    bench.Say(drop);
+    bench.CloseBox(FindTopLevel(title));
+    bench.Pass(0);
+    EXPECT_EQ(bench.Boxes(), "確　認！: 入力中の断面は登録されていません。\n\n取り消してもよろしいですか？\n");
+    EXPECT_EQ(heard, drop ? "1461 10000 0\n" : "");
+  }
 }
 
 }  // namespace
