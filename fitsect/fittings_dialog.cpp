@@ -5,13 +5,12 @@
 #include "common/files/damage.h"
 #include "common/files/old_sizes.h"
 #include "common/files/program_caption.h"
-#include "fitsect/placed_openings.h"
 #include "ui/messages.h"
 #include "ui/programs.h"
 
 namespace fitsect {
 
-using platform::Icon;
+using platform::Icon, platform::OnEnter;
 
 namespace {
 
@@ -77,7 +76,7 @@ void R_T_1::EvInitDialog() {
   ShowCount(RegisteredFittings(plan));
   Tick(kSealingOff);
   Enable(kHelp, false);  // the system offers no help any more
-  SetText(kHintLine, "※  【F1】データ入力  【F10】入力終了  【ROLL UP/DOWN】");
+  SetText(kHintLine, "※  【F1】データ入力  【F10】入力終了  【PageUp/PageDown】");
   Focus(kInput);
 }
 
@@ -120,10 +119,16 @@ void R_T_1::Command(int id) {
   }
 }
 
-bool R_T_1::Save(const FittingTable& table, int registered) {
+LeftBehind R_T_1::MarkOpenings(const FittingTable& table) const {
   const Folder folder = drive_.projectFolder.view();
   const LeftBehind openings = OpeningsLeftBehind(folder, stored_, table);
   if (openings.oldSizes) MarkOldSizes(folder);
+  return openings;
+}
+
+bool R_T_1::Save(const FittingTable& table, int registered) {
+  const Folder folder = drive_.projectFolder.view();
+  const LeftBehind openings = MarkOpenings(table);
   std::string missing;
   if (!Store(folder, table, registered, missing)) {
     ShowFileError(Handle(), PathOf(folder, missing.empty() ? "r-t.dat" : missing), missing.empty() ? FileFault::Write : FileFault::Open);
@@ -140,10 +145,20 @@ bool R_T_1::Save(const FittingTable& table, int registered) {
   return true;
 }
 
+void R_T_1::EndSession() {
+  std::string missing;
+  const FittingTable table = rows_.Table();
+  if (!read_ || rows_ == Rows(stored_)) return;
+  MarkOpenings(table);
+  Store(drive_.projectFolder.view(), table, rows_.Registered(), missing);
+}
+
 void R_T_1::CmOk() {
-  if (const int nameless = rows_.Nameless()) {  // no wall would take it
+  if (IsTyping() && !TakeField()) return GoBack();
+  LeaveField();
+  if (const auto gap = rows_.Gap()) {  // it would be dropped, or no wall would take it
     platform::Beep();
-    return GoTo({nameless, Column::Name});
+    return GoTo({gap->first, gap->second});
   }
   SetText(kHintLine, "※　データ更新中！");
   if (read_ ? Save(rows_.Table(), rows_.Registered()) : rows_.Registered() == 0) return Close();
@@ -154,15 +169,18 @@ void R_T_1::CmOk() {
   GoBack();
 }
 
+void R_T_1::EvSysCommand() { IsTyping() || rows_ != Rows(stored_) ? CmCancel() : Close(); }
+
 void R_T_1::CmCancel() {
-  if (platform::Ask(Handle(), "新規に入力したデータは、登録されません。\n処理を終了しますか？", "注 意！", Icon::Information))
+  if (platform::Ask(Handle(), "新規に入力したデータは、登録されません。\n処理を終了しますか？", "注 意！", Icon::Information, OnEnter::No))
     return Close();
   GoBack();
 }
 
 void R_T_1::ClearAll() {
   platform::Beep(platform::Sound::Information);
-  if (!platform::Ask(Handle(), "建具データを全てクリアします。\n\n    よろしいでしょうか？", "注　意！")) return GoBack();
+  if (!platform::Ask(Handle(), "建具データを全てクリアします。\n\n    よろしいでしょうか？", "注　意！", Icon::Question, OnEnter::No))
+    return GoBack();
   SetText(kHintLine, "※　建具データ・クリア中！");
   const bool cleared = Save({}, 0);
   SetText(kHintLine, "");
@@ -181,7 +199,8 @@ void R_T_1::DeleteFitting() {
     return GoBack();
   }
   platform::Beep(platform::Sound::Information);
-  if (!platform::Ask(Handle(), Format("レコードＮｏ．%d のデータを削除します！\n\n    よろしいでしょうか？", current_.row), "確 認！"))
+  if (!platform::Ask(Handle(), Format("レコードＮｏ．%d のデータを削除します！\n\n    よろしいでしょうか？", current_.row), "確 認！",
+                     Icon::Question, OnEnter::No))
     return GoBack();
   SetText(kHintLine, "※　レコード削除中！");
   const int head = rows_.HeadOf(current_.row);
@@ -191,7 +210,7 @@ void R_T_1::DeleteFitting() {
 
 void R_T_1::ResetSealing() {
   if (platform::Ask(Handle(), "全てのシーリングか所数をデフォルトに設定しなおします。\n\n処理を続行しますか？", "注 意！",
-                    Icon::Information))
+                    Icon::Information, OnEnter::No))
     rows_.SealAllAsUsual();
   ShowPage();
   GoBack();

@@ -2,12 +2,14 @@
 #pragma once
 #include "common/records/key_plan.h"
 #include "fitsect/layout.h"
+#include "fitsect/placed_openings.h"
 
 namespace fitsect {
 
 class R_T_1 : public ui::Dialog {
  public:
   R_T_1();
+  void EndSession();  // keeps the fittings and asks nothing: there is nobody to answer
 
  private:
   // The program and its files: fittings_dialog.cpp
@@ -15,12 +17,14 @@ class R_T_1 : public ui::Dialog {
   void EvCommand(int key) override;
   void Command(int id) override;
   int EvMessage(ui::Message message) override;
+  void EvSysCommand() override;
   void Report() override;
   void CmOk();
   void CmCancel();
   void ClearAll();
   void DeleteFitting();
   void ResetSealing();
+  LeftBehind MarkOpenings(const FittingTable& table) const;
   bool Save(const FittingTable& table, int registered);
 
   // The table: table_fields.cpp
@@ -34,7 +38,8 @@ class R_T_1 : public ui::Dialog {
   void GoTo(Cell cell, bool forward = true);
   void GoBack();  // to the field that had the focus before a button
   void LeaveField();
-  bool TakeField();  // false: refused
+  bool IsTyping() const;  // the field holds what has not been entered
+  bool TakeField();       // false: refused
   bool TakeShape(int number);
   bool TakesSize(int size);
   bool Refuse(const char* text, const char* caption);

@@ -75,10 +75,13 @@ int Rows::Registered() const {
   return row;
 }
 
-int Rows::Nameless() const {
-  const auto found =
-      std::ranges::find_if(rows_, [](const Row& row) { return row.shape > Shape::None && row.width != 0 && row.name.empty(); });
-  return found == rows_.end() ? 0 : static_cast<int>(found - rows_.begin()) + 1;
+std::optional<std::pair<int, Column>> Rows::Gap() const {
+  for (int at = 1; at <= kRows; ++at) {
+    const Row& row = (*this)[at];
+    if (row.shape == Shape::None && (row.width != 0 || row.height != 0)) return std::pair(at, Column::Type);
+    if (row.shape > Shape::None && row.width != 0 && row.name.empty()) return std::pair(at, Column::Name);
+  }
+  return {};
 }
 
 int Rows::HeadOf(int row) const {

@@ -3,6 +3,7 @@
 #include <array>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "common/records/buildout.h"
 
@@ -22,6 +23,7 @@ struct Row {
   bool IsRound() const { return shape == Shape::Circle; }
   void SealAsUsual();
   std::string Text(Column column) const;  // as its field shows it
+  bool operator==(const Row&) const = default;
 };
 
 class Rows {  // counted from 1
@@ -29,7 +31,7 @@ class Rows {  // counted from 1
   explicit Rows(const FittingTable& table = {});
   FittingTable Table() const;  // a row without a shape or a width is no fitting
   int Registered() const;      // the last row with a width
-  int Nameless() const;        // the first fitting without a name; 0: none
+  std::optional<std::pair<int, Column>> Gap() const;  // a row with sizes is no fitting without this
 
   Row& operator[](int row) { return rows_[row - 1]; }
   const Row& operator[](int row) const { return rows_[row - 1]; }
@@ -39,6 +41,7 @@ class Rows {  // counted from 1
   void Delete(int row);                 // all rows of its fitting
   void SealAllAsUsual();
   std::optional<std::string> NameAfterThatAbove(int row) const;  // "AW2" below "AW1"
+  bool operator==(const Rows&) const = default;
 
  private:
   std::array<Row, kRows> rows_;

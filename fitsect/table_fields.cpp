@@ -77,7 +77,7 @@ void R_T_1::EvSetFocus(int id) {
 }
 
 void R_T_1::EvKillFocus(int) {
-  if (!moving_) LeaveField();
+  if (!moving_ && Focused() != kEnd) LeaveField();  // what is typed there is stored, too
 }
 
 void R_T_1::TableKey(int key) {
@@ -106,6 +106,8 @@ bool R_T_1::Refuse(const char* text, const char* caption) {
   platform::Box(Handle(), text, caption);
   return false;
 }
+
+bool R_T_1::IsTyping() const { return inField_ && Text(CurrentField()) != rows_[current_.row].Text(current_.column); }
 
 bool R_T_1::TakeField() {
   constexpr int kMostSealedPlaces = 10;

@@ -110,6 +110,12 @@ TEST_F(Fittings, APlacedOpeningAsksForWhatItNeedsAfterAChange) {
     const std::string boxes = bench.Boxes();
     EXPECT_TRUE(told.empty() ? boxes.find("注　意！") == boxes.npos : boxes.find(told) != boxes.npos) << keys << boxes;
   }
+  const platform::File plan = platform::File::Existing("project\\u-w.dat");  // open in the plan editor
+  Start("[F1]NEW\n1\n900\n900\n0\n[F10]");
+  EXPECT_EQ(bench.Boxes(), "") << "no wall can have it yet";
+  bench.Say(true);
+  Start("[F1]↑[F7][F10]");
+  EXPECT_NE(bench.Boxes().find(gone), std::string::npos);
 }
 
 TEST_F(Fittings, WrongEntriesAreToldAndLeaveTheField) {
@@ -166,6 +172,29 @@ TEST_F(Fittings, ThePageFollowsTheFocus) {
   Rows rows;
   EXPECT_EQ(std::tuple(rows.HasRoom(298, Shape::TallMiddle), rows.HasRoom(299, Shape::TallMiddle), rows.HasRoom(300, Shape::TallStart)),
             std::tuple(true, false, false));
+}
+
+TEST_F(Fittings, NothingThatWasTypedGoesWithoutAWord) {
+  Start("[F1]AW1\n[Tab]1800\n1200\n900[F10]");  // without a shape; the sill without Enter
+  EXPECT_EQ(std::tuple(Stored(), dialog->Focused(), bench.Beeps()), std::tuple("", 202, 1));
+  TypeKeys(bench, "1\n\n");
+  bench.Type("1300");
+  bench.Click(dialog->Handle(), kEnd);
+  EXPECT_EQ(Stored(), "1 AW1 1800 1300 900 1 20002; ");
+
+  Start();
+  bench.CloseBox(dialog->Handle());
+  EXPECT_FALSE(dialog->Shown()) << "nothing is lost";
+  Start("[F1]SD1\n1\n900\n2000\n0\n");
+  for (const bool drop : {false, true}) {
+    bench.Say(drop);
+    bench.CloseBox(dialog->Handle());
+    EXPECT_EQ(bench.Boxes(), "注 意！: 新規に入力したデータは、登録されません。\n処理を終了しますか？\n");
+    EXPECT_EQ(dialog->Shown(), !drop);
+  }
+  Start("[F1]SD1\n1\n900\n2000\n0\n");
+  dialog->EndSession();
+  EXPECT_EQ(Stored(), "1 AW1 1800 1300 900 1 20002; 2 SD1 900 2000 0 1 20002; ");
 }
 
 TEST_F(Fittings, AnUnfinishedOneIsStillThereNextTime) {
