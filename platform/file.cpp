@@ -31,14 +31,19 @@ std::string EntryOf(const std::string& folder, const std::string& name) {
 
 bool SameFile(const struct stat& one, const struct stat& other) { return one.st_dev == other.st_dev && one.st_ino == other.st_ino; }
 
+bool Lock(int file) {  // a network folder gives a file that can't be written only to all its readers
+  return ::flock(file, LOCK_EX | LOCK_NB) == 0 || (errno == EBADF && ::flock(file, LOCK_SH | LOCK_NB) == 0);
+}
+
 // An open file that nobody else has open, -1: none. Between opening and locking another program may have replaced or removed
 // the file: only a lock on the file that bears the name now counts.
 int OpenExclusive(const std::string& path, int mode) {
   for (;;) {
-    const int file = ::open(path.c_str(), mode | O_CLOEXEC, 0666);
+    int file = ::open(path.c_str(), mode | O_RDWR | O_CLOEXEC, 0666);  // also to read: so it can be locked everywhere
+    if (file < 0 && mode == O_RDONLY) file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return -1;
     struct stat opened, named;
-    const bool ours = ::flock(file, LOCK_EX | LOCK_NB) == 0 && ::fstat(file, &opened) == 0 && S_ISREG(opened.st_mode);
+    const bool ours = Lock(file) && ::fstat(file, &opened) == 0 && S_ISREG(opened.st_mode);
     if (ours && ::stat(path.c_str(), &named) == 0 && SameFile(opened, named)) return file;
     ::close(file);
     if (!ours) return -1;

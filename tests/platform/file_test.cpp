@@ -1,17 +1,29 @@
 #include "platform/file.h"
 
 #include <dirent.h>
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/syscall.h>
 
+#include <cerrno>
 #include <vector>
 
 #include "platform/charset.h"
 #include "tests/other_process.h"
 
 using namespace platform;
+
+static bool onNetwork = false;
+
+extern "C" int flock(int file, int operation) noexcept {  // in place of that of the system
+  const bool readOnly = (fcntl(file, F_GETFL) & O_ACCMODE) == O_RDONLY;
+  if (onNetwork && readOnly && (operation & LOCK_EX)) return errno = EBADF, -1;
+  return static_cast<int>(syscall(SYS_flock, file, operation));
+}
 
 namespace {
 
@@ -71,6 +83,18 @@ TEST_F(FileTest, IsExclusive) {
   }
   EXPECT_TRUE(InOtherProcess([] { return Content("kpl.dat") == "Newer"; }));
   EXPECT_EQ(Entries().size(), 1u);
+}
+
+TEST_F(FileTest, ANetworkFolderLocksOnlyWhatCanBeWritten) {
+  ASSERT_TRUE(Replace("drv.dat", Bytes("1")) && Replace("disc.dat", Bytes("2")));
+  ASSERT_EQ(chmod(".", 0777) + chmod("drv.dat", 0666) + chmod("disc.dat", 0444), 0);
+  EXPECT_TRUE(InOtherProcess([] {
+    constexpr uid_t kNobody = 65534;
+    if (getuid() == 0 && setuid(kNobody) != 0) return false;  // root may write all
+    onNetwork = true;
+    File settings = File::ReadOnly("drv.dat"), disc = File::ReadOnly("disc.dat");
+    return Content(settings) + Content(disc) == "12" && !File::ReadOnly("drv.dat") && !File::Existing("disc.dat");
+  }));
 }
 
 TEST_F(FileTest, FindsNamesAsTheProgramsWriteThem) {
