@@ -243,6 +243,17 @@ TEST_F(RecordFiles, DamagedFilesDoNoHarm) {
             "Error !: *** ﾘｰﾄﾞ ｴﾗｰ  : project\\ksn.dat\n");
 }
 
+TEST_F(RecordFiles, ASpecificationWithAZeroedPageIsNotWhole) {  // a disk loses blocks of 4096 bytes
+  const auto whole = Content("project\\ksn.dat");
+  EstimationSpec spec{};
+  for (const std::size_t page : {0u, 4096u}) {
+    auto damaged = whole;
+    std::fill_n(damaged.begin() + static_cast<std::ptrdiff_t>(page), 4096, std::byte{0});
+    ASSERT_TRUE(platform::Replace("project\\ksn.dat", damaged));
+    EXPECT_FALSE(ReadSpecFile({}, "project", spec)) << page;
+  }
+}
+
 TEST_F(RecordFiles, AStoreyWithAnImpossibleHeaderIsEmpty) {
   platform::File file = OpenDataFile({}, PathOf("project", kColumnFile.name));
   const auto range = [&](int first, int last, int lastInUse) {
