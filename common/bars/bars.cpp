@@ -3,6 +3,7 @@
 #include <cmath>
 #include <cstdlib>
 
+#include "common/bars/bar_zones.h"
 #include "common/rules/lengths.h"
 
 namespace takeoff {
@@ -17,7 +18,12 @@ int PairedPosition(int a, int b) {
   if (a == b) return a;
   constexpr struct {
     int start, end, both;
-  } kPairs[] = {{5, 9, 101}, {6, 10, 102}, {7, 11, 103}, {61, 65, 104}, {62, 66, 105}, {63, 67, 106}};
+  } kPairs[] = {{kStartOpen, kEndOpen, kOpenEnds},
+                {kStartAnchored, kEndAnchored, kAnchoredEnds},
+                {kStartStep, kEndStep, kStepsAtEnds},
+                {kMatShapes + kStartOpen, kMatShapes + kEndOpen, kMatOpenEnds},
+                {kMatShapes + kStartAnchored, kMatShapes + kEndAnchored, kMatAnchoredEnds},
+                {kMatShapes + kStartStep, kMatShapes + kEndStep, kMatStepsAtEnds}};
   for (const auto& pair : kPairs) {
     if ((a == pair.start && b == pair.end) || (a == pair.end && b == pair.start)) return pair.both;
   }

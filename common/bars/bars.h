@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <vector>
 
+#include "common/bars/bar_names.h"
 #include "common/geometry/rounding.h"
 #include "common/records/bar_words.h"
 #include "common/records/settings.h"
@@ -16,7 +17,7 @@ struct BarPart {                       // one row of the bar list
   Mm length = 0, end1 = 0, end2 = 0;   // of one bar
   Mm lap = 0;                          // of all its splices
   int perMember = 0;                   // bars
-  int nameCode = 0, positionCode = 0;  // the words and the shape beside the row
+  int nameCode = 0, positionCode = 0;  // BarName and BarPicture
   int pieces = 0;                      // of hoops made of several
   int welds = 0;                       // twice as many as there are: each belongs to two bars
   bool unequalWelds = false;           // bars of two sizes
@@ -55,8 +56,8 @@ struct BarTurn {
 enum class OddBar { First, Second };
 BarTurn LaidInTurn(int bars, OddBar odd);
 
-// Equal rows become one; rows without a size vanish. Bars of the zones at both ends of a member are alike: positions 5 and 9
-// become 101, and so on.
+// Equal rows become one; rows without a size vanish. Bars of the zones at both ends of a member are alike: `kStartOpen` and
+// `kEndOpen` become `kOpenEnds`, and so on.
 void MergeBarRows(std::vector<BarPart>& bars, std::size_t from, int stockFromSize);
 void MergeTrailingBarRows(std::vector<BarPart>& bars);  // the last rows, as far as they are alike
 

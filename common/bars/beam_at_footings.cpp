@@ -167,7 +167,7 @@ void AddBarsAt(const FootingCrossing& crossing, const JointBars& joint, std::vec
     const Mm inFooting =
         std::max(length(rules.inFooting[band], diameter), crossing.baseHeight + length(rules.addedInFooting[band], diameter));
     const Mm inBeam = round ? 2 * joint.depth + joint.width : length(rules.inBeam[band], diameter);
-    add(diameter, rules.endBars[band], 36, 24, round ? 2 * step : step, inBeam, round ? 2 * inFooting : inFooting);
+    add(diameter, rules.endBars[band], kUprightEndBar, kFootedShape, round ? 2 * step : step, inBeam, round ? 2 * inFooting : inFooting);
   }
   if (band == JointRules::kLowStep) return;
 
@@ -175,17 +175,17 @@ void AddBarsAt(const FootingCrossing& crossing, const JointBars& joint, std::vec
   constexpr PitchRule kSpaces{kHoops.leastRest, 0};
   constexpr Mm kCover = 40;
   const Mm anchorage = length(upright.anchorage[band], upright.diameter[band]);
-  add(upright.diameter[band], upright.count[band] * CountAtPitch(crossing.length - kCover, upright.pitch[band], kSpaces), 33, 21, step,
-      anchorage, anchorage);
+  add(upright.diameter[band], upright.count[band] * CountAtPitch(crossing.length - kCover, upright.pitch[band], kSpaces),
+      kUprightReinforcement, kUprightShape, step, anchorage, anchorage);
 
   constexpr int kClosed = 2;  // bars that run round the joint
   const int across = level.count[band], levels = level.pitch[band] > 0 ? CountAtPitch(step, level.pitch[band], kSpaces) + 1 : 0;
   const Mm ends = crossing.within ? 0 : length(level.anchorage[band], level.diameter[band]);
   if (across == kClosed) {
-    add(level.diameter[band], levels, 34, crossing.within ? 53 : 85, 2 * crossing.length + (crossing.within ? 2 : 1) * joint.width, ends,
-        ends);
+    add(level.diameter[band], levels, kLevelReinforcement, crossing.within ? kFlatRingShape : kCapShape,
+        2 * crossing.length + (crossing.within ? 2 : 1) * joint.width, ends, ends);
   } else {
-    add(level.diameter[band], across * levels, 34, 64, crossing.length, ends, 0);
+    add(level.diameter[band], across * levels, kLevelReinforcement, kLowLevelShape, crossing.length, ends, 0);
   }
 }
 

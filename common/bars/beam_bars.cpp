@@ -201,9 +201,16 @@ double MainBars::Splices(BeamBar bar, int run, const RunLength& length) const {
 
 // At a free end nothing is bent
 int MainBars::Position(BeamBar::Place place, int run) const {
-  if (place == BeamBar::kWeb) return 1;
+  if (place == BeamBar::kWeb) return kThroughOpen;
   if (span_.precast) return run <= kThroughAnchored ? kThroughAnchored : run;
-  constexpr int kAtStart[][2] = {{2, 1}, {4, 3}, {6, 5}, {13, 12}}, kAtEnd[][2] = {{3, 1}, {4, 2}, {10, 9}, {15, 14}};
+  constexpr int kAtStart[][2] = {{kThroughOpenEnd, kThroughOpen},
+                                 {kThroughAnchored, kThroughOpenStart},
+                                 {kStartAnchored, kStartOpen},
+                                 {kStartCentreAnchored, kStartCentreOpen}};
+  constexpr int kAtEnd[][2] = {{kThroughOpenStart, kThroughOpen},
+                               {kThroughAnchored, kThroughOpenEnd},
+                               {kEndAnchored, kEndOpen},
+                               {kCentreEndAnchored, kCentreEndOpen}};
   const auto straighten = [&](const int(&pairs)[4][2]) {
     for (const auto& [bent, straight] : pairs) {
       if (run == bent) return straight;
@@ -216,7 +223,8 @@ int MainBars::Position(BeamBar::Place place, int run) const {
 
 // In columns, on the storeys that the estimation specification names; small beams may have them, too
 int MainBars::Plates(BeamBar::Place place, int run) const {
-  constexpr int kOneEnd[] = {2, 3, 6, 7, 10, 11, 13, 15};
+  constexpr int kOneEnd[] = {kThroughOpenEnd, kThroughOpenStart, kStartAnchored,       kStartStep,
+                             kEndAnchored,    kEndStep,          kStartCentreAnchored, kCentreEndAnchored};
   const auto chosen = [&](int bit) { return (beam_.spec.beamPlates >> bit & 1) != 0; };
   if (place == BeamBar::kWeb || !chosen(StoreysOf() + (place == BeamBar::kBottom))) return 0;
   const bool onColumn = span_.ends[0].column || span_.ends[1].column,
@@ -248,7 +256,7 @@ void MainBars::Add(const Zones& zones, bool alone) {
     row.lap = TotalLap(splices, lap, LapRounding::Cut);
     row.perMember = counts[i];
     const bool ofOneZone = (run >= kStartOpen && run <= kStartStep) || (run >= kEndOpen && run <= kEndStep);
-    constexpr int kNames[][2] = {{1, 51}, {2, 52}, {4, 16}};
+    constexpr int kNames[][2] = {{kTopBar, kTopZoneBar}, {kBottomBar, kBottomZoneBar}, {kWebBar, kEndZoneBar}};
     row.nameCode = kNames[bar.place - 1][ofOneZone];
     row.positionCode = Position(bar.place, run);
     row.welds = welded ? RoundHalfUp(2 * splices) * bars : 0;

@@ -82,7 +82,7 @@ std::array<Mm, 3> StirrupZones(const BeamBars& beam) {
   return {quarter, beam.length - 2 * quarter, quarter};
 }
 
-std::optional<BarPart> RowOf(const BeamBars& beam, const StirrupBars& bars, int count, int members, StirrupName name = kStirrup) {
+std::optional<BarPart> RowOf(const BeamBars& beam, const StirrupBars& bars, int count, int members, BarName name = kStirrup) {
   return StirrupRow(beam.spec, bars, count, members, beam.stockFromSize, name);
 }
 
@@ -113,10 +113,10 @@ void AddAtHaunches(const BeamBars& beam, const StirrupBars& bars, std::vector<Ba
     if (count == 0 || rule < kStrongerForD10 || rule > kStronger || (rule == kStrongerForD10 && bars.diameter != 10)) return;
     StirrupBars added = bars;
     if (rule != kOneMore) {
-      if (const auto removed = RowOf(beam, bars, count, -beam.members, kStrongerStirrup)) rows.push_back(*removed);
+      if (const auto removed = RowOf(beam, bars, count, -beam.members, kStrongerHoop)) rows.push_back(*removed);
       added.diameter = NextLargerSize(bars.diameter);
     }
-    if (const auto row = RowOf(beam, added, count, beam.members, kStrongerStirrup)) rows.push_back(*row);
+    if (const auto row = RowOf(beam, added, count, beam.members, kStrongerHoop)) rows.push_back(*row);
   };
   add(ends.deeper, beam.spec.bend.shear[BendRules::kDeeperHaunch]);
   add(ends.wider, beam.spec.bend.shear[BendRules::kWiderHaunch]);
@@ -151,7 +151,6 @@ void AddStirrups(const BeamBars& beam, std::vector<BarPart>& rows) {
 }
 
 void AddTies(const BeamBars& beam, std::vector<BarPart>& rows) {
-  constexpr int kTie = 5, kShape = 37;
   const BeamSectionRecord& section = *beam.span.beam->section;
   auto bars = InZones(beam.span, [&](std::size_t at) {
     const CountedBars ties = section.ties[at];
@@ -173,7 +172,7 @@ void AddTies(const BeamBars& beam, std::vector<BarPart>& rows) {
     row.length = zone.bars.width;
     row.perMember = count;
     row.nameCode = kTie;
-    row.positionCode = kShape;
+    row.positionCode = kTieShape;
     ties.push_back(row);
   }
   MergeBarRows(ties, 0, 0);

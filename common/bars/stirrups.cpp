@@ -12,7 +12,7 @@ StirrupBars StirrupsOf(const BarWord& word, const PieceWord& piece, HoopPitch pi
 }
 
 std::optional<BarPart> StirrupRow(const EstimationSpec& spec, const StirrupBars& bars, int count, int members, int stockFromSize,
-                                  StirrupName name) {
+                                  BarName name) {
   const HoopShape shape = Stirrup(bars.kind);
   const int size = bars.HighStrength() ? FindHighStrengthDiameterIndex(bars.diameter, bars.group - 5, spec)
                                        : FindDiameterIndex(bars.diameter, bars.group, spec);
@@ -22,7 +22,7 @@ std::optional<BarPart> StirrupRow(const EstimationSpec& spec, const StirrupBars&
   row.members = members;
   row.length = bars.length;
   row.perMember = shape.countsPieces || bars.pieces == 0 ? count : WithinReach(std::int64_t{count} * bars.pieces);
-  row.nameCode = name == kStirrup && shape.countsPieces && bars.pieces != 0 ? kStirrupByPieces : name;
+  row.nameCode = name == kStirrup && shape.countsPieces && bars.pieces != 0 ? kWeldedHoop : name;
   row.positionCode = shape.position;
   if (shape.countsPieces) row.pieces = WithinReach(std::int64_t{bars.pieces} * count * members);
   row.metres = BarMetres(row, StockRule::OnTotal, stockFromSize);

@@ -15,8 +15,7 @@ struct StirrupBars {
 };
 StirrupBars StirrupsOf(const BarWord& word, const PieceWord& piece, HoopPitch pitch, int kinds = 10);  // none, when a size is missing
 
-enum StirrupName { kStirrup = 3, kStrongerStirrup = 13, kStirrupByPieces = 53 };  // as the list calls them
 std::optional<BarPart> StirrupRow(const EstimationSpec& spec, const StirrupBars& bars, int count, int members, int stockFromSize,
-                                  StirrupName name = kStirrup);  // none without a diameter that is in use
+                                  BarName name = kStirrup);  // none without a diameter that is in use
 
 }  // namespace takeoff

@@ -44,27 +44,25 @@ void AddRow(TakeoffEngineState& e, const HoopSet& set, int count, int members, i
 }
 
 void AddHoops(TakeoffEngineState& e, const HoopSet& set, int count) {
-  constexpr int kName = 7, kByPieces = 53;
   const bool byPieces = set.pieces != 0 && ColumnHoop(set.kind).countsPieces;
   if (byPieces) {
-    AddRow(e, set, count, e.group.count, Product(set.pieces, count), kByPieces);
+    AddRow(e, set, count, e.group.count, Product(set.pieces, count), kWeldedHoop);
   } else {
-    AddRow(e, set, Product(count, std::max(set.pieces, 1)), e.group.count, 0, kName);
+    AddRow(e, set, Product(count, std::max(set.pieces, 1)), e.group.count, 0, kHoop);
   }
 }
 
 // Where the column below is wider, its last hoop is stronger
 void AddNarrowingHoop(TakeoffEngineState& e, const HoopSet& set) {
   using enum BendRules::Shear;
-  constexpr int kName = 13;
   const int rule = e.spec.bend.shear[BendRules::kColumnNarrows];
   const int diameter = rule == kOneMore ? set.diameter : NextLargerSize(set.diameter);
   if (set.group >= 5 || rule < kStrongerForD10 || rule > kStronger || (rule == kStrongerForD10 && set.diameter != 10)) return;
   HoopSet stronger = set;
   stronger.size = FindDiameterIndex(diameter, set.group, e.spec);
   if (stronger.size == 0) return;
-  if (rule != kOneMore) AddRow(e, set, 1, -e.group.count, set.pieces, kName);
-  AddRow(e, stronger, 1, e.group.count, set.pieces, kName);
+  if (rule != kOneMore) AddRow(e, set, 1, -e.group.count, set.pieces, kStrongerHoop);
+  AddRow(e, stronger, 1, e.group.count, set.pieces, kStrongerHoop);
 }
 
 }  // namespace
@@ -91,7 +89,7 @@ void AddHoops(TakeoffEngineState& e, const ColumnGroup& group) {
 }
 
 void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
-  constexpr int kWithDeduction = 1, kCageName = 58, kCageShape = 111, kMainName = 6, kMainShape = 21, kCorners = 4;
+  constexpr int kWithDeduction = 1, kCorners = 4;
   const ColumnPlacementRecord& record = *group.First().record;
   const ColumnHeights& heights = group.Heights();
   if (heights.above || record.cageType == 0) return;
@@ -116,7 +114,7 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
   const auto cage = [&](const BarWord& bar, int count, Mm width) {
     const double lap =
         EvaluateLengthSpec(e.spec, e.spec.column.lap, {.diameter = bar.bars.Diameter(), .strength = e.group.strength, .group = bar.group});
-    row(bar, e.group.count, width, static_cast<Mm>(lap) + headDepth, count, kCageName, kCageShape);
+    row(bar, e.group.count, width, static_cast<Mm>(lap) + headDepth, count, kCageBar, kCageShape);
   };
   cage(first, record.cageBarsAcross[0].value, group.First().box.Width());
   cage(second, record.cageBarsAcross[1].value, group.First().box.Width());
@@ -127,7 +125,9 @@ void AddCageBars(TakeoffEngineState& e, const ColumnGroup& group) {
   // The main bars end below the cage: the corner bars at the head, the others ten diameters above its underside
   const int firstBars = first.bars.Count(), secondBars = second.bars.Count();
   const int firstCorners = std::min(firstBars, kCorners), secondCorners = std::min(secondBars, kCorners - firstCorners);
-  const auto deduct = [&](const BarWord& bar, int count, Mm length) { row(bar, -e.group.count, length, 0, count, kMainName, kMainShape); };
+  const auto deduct = [&](const BarWord& bar, int count, Mm length) {
+    row(bar, -e.group.count, length, 0, count, kColumnBar, kUprightShape);
+  };
   deduct(first, firstCorners, headDepth);
   deduct(second, secondCorners, headDepth);
   deduct(first, firstBars - firstCorners, headDepth - 10 * first.bars.Diameter());

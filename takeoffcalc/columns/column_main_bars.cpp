@@ -131,7 +131,6 @@ void MainBars::Splice(Piece& piece, const BarLine& bar, Run run) const {
 }
 
 void MainBars::AddRows(const Piece& piece, int bars, const BarLine& bar, int name, const BarLine* hook, bool otherSize) {
-  constexpr int kStraight = 21, kHooked = 22, kFoundation = 24;
   const int members = e_.group.count;
   const auto add = [&](int count, int position, Mm more) {
     if (count == 0) return;
@@ -153,12 +152,11 @@ void MainBars::AddRows(const Piece& piece, int bars, const BarLine& bar, int nam
   };
   const int hooked = hook && !heights_.above ? std::min(bars, hooks_) : 0;
   hooks_ -= hooked;
-  if (hooked != 0) add(hooked, kHooked, static_cast<Mm>(HookLengthForAngle(e_.spec, 180, hook->diameter, hook->group)));
-  add(bars - hooked, heights_.supported ? kFoundation : kStraight, 0);
+  if (hooked != 0) add(hooked, kHookedShape, static_cast<Mm>(HookLengthForAngle(e_.spec, 180, hook->diameter, hook->group)));
+  add(bars - hooked, heights_.supported ? kFootedShape : kUprightShape, 0);
 }
 
 void MainBars::AddLine(const BarLine& head, const BarLine& foot, Mm footLap, Joints atHead, Joints atFoot) {
-  constexpr int kWholeBar = 6, kHeadPiece = 18, kFootPiece = 19;
   int whole[kJoints][kJoints] = {};  // by foot and head
   for (const Joint h : kEveryJoint) {
     for (const Joint f : kEveryJoint) {
@@ -182,17 +180,17 @@ void MainBars::AddLine(const BarLine& head, const BarLine& foot, Mm footLap, Joi
     for (const Joint h : kEveryJoint) {
       const bool other = f == kOtherSize;
       add({through - (other ? kJointHeight : 0), toFoot[f], toHead[h], other || h == kOtherSize ? footLap : 0, other ? 2 : 0}, whole[f][h],
-          head, other ? Run::WholeFromOtherSize : Run::Whole, kWholeBar, h == kEnds);
+          head, other ? Run::WholeFromOtherSize : Run::Whole, kColumnBar, h == kEnds);
     }
   }
   for (const Joint h : kEveryJoint) {
-    add({half + joint, toHead[h], Rule(rules_.headExtra, head), h == kOtherSize ? footLap : 0}, atHead[h], head, Run::Part, kHeadPiece,
+    add({half + joint, toHead[h], Rule(rules_.headExtra, head), h == kOtherSize ? footLap : 0}, atHead[h], head, Run::Part, kColumnHeadBar,
         h == kEnds);
   }
   for (const Joint f : kEveryJoint) {
     const bool other = f == kOtherSize;
     add({half - (other ? kJointHeight : 0), toFoot[f], Rule(rules_.footExtra, foot), other ? footLap : 0, other ? 2 : 0}, atFoot[f], foot,
-        Run::Part, kFootPiece, f == kEnds);
+        Run::Part, kColumnFootBar, f == kEnds);
   }
 }
 

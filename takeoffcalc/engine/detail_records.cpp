@@ -6,12 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kSymbol = 6, kFormulaText = 54, kMesh = 45, kPositions = 5;
-
-bool ShowsPieces(EngineStatus status, int arrangement) {  // mechanical joints and anchor plates of main bars
-  if (status == EngineStatus::Columns) return arrangement == 6 || arrangement == 18 || arrangement == 19;
-  return status == EngineStatus::Beams && (arrangement == 1 || arrangement == 2 || arrangement == 51 || arrangement == 52);
-}
+constexpr int kSymbol = 6, kFormulaText = 54, kPositions = 5;
 
 }  // namespace
 
@@ -23,7 +18,7 @@ bool IsBlank(const MemberRowTables& rows, std::size_t row) {
          (!concrete || concrete->kind == 0) && (!formwork || formwork->kind == 0) && (!bars || (bars->code == 0 && bars->nameCode == 0));
 }
 
-TakeoffDetailRecord DetailOf(const MemberRowTables& rows, std::size_t row, EngineStatus status) {
+TakeoffDetailRecord DetailOf(const MemberRowTables& rows, std::size_t row) {
   TakeoffDetailRecord record = {};
   const RowHead head = row < rows.heads.size() ? rows.heads[row] : RowHead{};
   record.symbol.set(Padded(head.symbol, kSymbol));
@@ -59,12 +54,9 @@ TakeoffDetailRecord DetailOf(const MemberRowTables& rows, std::size_t row, Engin
     record.hoopPieces = part->pieces;
     (part->unequalWelds ? record.unequalWelds : record.equalWelds) = static_cast<std::uint16_t>(part->welds);
     record.barMetres = part->metres;
-    if (ShowsPieces(status, part->nameCode)) {
-      record.mechanicalJoints = part->joints;
-      record.anchorPlates = part->plates;
-    }
-    const bool walls = status == EngineStatus::Walls || status == EngineStatus::SingleWalls;
-    if (walls && part->nameCode == kMesh) record.weldedMesh = part->perMember;
+    record.mechanicalJoints = part->joints;
+    record.anchorPlates = part->plates;
+    if (part->nameCode == kMesh) record.weldedMesh = part->perMember;
   }
   return record;
 }

@@ -6,7 +6,7 @@
 namespace engine {
 
 bool IsBlank(const MemberRowTables& rows, std::size_t row);  // an empty line stands for it
-TakeoffDetailRecord DetailOf(const MemberRowTables& rows, std::size_t row, EngineStatus status);
+TakeoffDetailRecord DetailOf(const MemberRowTables& rows, std::size_t row);
 TakeoffFormulaRecord FormulaOf(const MemberRowTables& rows, std::size_t line);
 std::vector<TakeoffPositionRecord> PositionsOf(const TakeoffEngineState& e);  // five members in each
 

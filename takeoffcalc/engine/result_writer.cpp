@@ -149,7 +149,7 @@ struct ResultWriter::Core {
         if (!Append(Blank)) return;
         continue;
       }
-      if (e.run.detailList && !Write(details, DetailOf(e.rows, row, e.status), Detail)) return;
+      if (e.run.detailList && !Write(details, DetailOf(e.rows, row), Detail)) return;
       subtotalsPending = true;
       if (!AddTo(subtotals, row)) unknownBars = true;
     }

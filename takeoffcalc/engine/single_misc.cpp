@@ -69,7 +69,7 @@ class MiscItems : public SingleItemModule {
     bar.end2 = FromMetres(line.extraLength);
     bar.lap = FromMetres(line.lap);
     bar.perMember = static_cast<std::int16_t>(line.bars);
-    bar.nameCode = line.totalLength != 0 ? 40 : 0;
+    bar.nameCode = line.totalLength != 0 ? kOtherBar : 0;
     if (joint == SingleItemBar::kWeldPlaces) {
       bar.pieces = static_cast<int>(line.welds) * 2 * places;
     } else {

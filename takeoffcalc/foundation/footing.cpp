@@ -54,11 +54,11 @@ BarEnd EndOf(const TakeoffEngineState& e, const FootingBarEnd& entered, int diam
 void AddBaseBar(TakeoffEngineState& e, int diameter, BarPart bar) {
   bar.code = FindDiameterIndex(diameter, 0, e.spec);
   if (bar.code == 0 || bar.perMember <= 0) return;
-  const LengthSpec rule = bar.nameCode == kPerimeter ? e.spec.pad.perimeterLap : LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kLap);
+  const LengthSpec rule = bar.nameCode == kPerimeterBar ? e.spec.pad.perimeterLap : LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kLap);
   const double lap = EvaluateLengthSpec(e.spec, rule, {diameter, e.group.strength});
   AddSplices(bar, CountGeneralSplices(e.spec, diameter, bar.length + bar.end1 + bar.end2),
              IsWelded(e.spec, WeldLimit::General, 0, diameter), RoundHalfUp(lap), LapRounding::UpToTen);
-  bar.metres = BarMetres(bar, bar.nameCode == kUpright ? StockRule::OnTotal : StockRule::PerBar, StockFromSize(e.options));
+  bar.metres = BarMetres(bar, bar.nameCode == kTie ? StockRule::OnTotal : StockRule::PerBar, StockFromSize(e.options));
   if (bar.metres != 0) e.rows.AddBar() = bar;
 }
 

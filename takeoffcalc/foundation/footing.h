@@ -38,7 +38,6 @@ struct BarEnd {
 BarEnd EndOf(const TakeoffEngineState& e, const FootingBarEnd& entered, int diameter);
 
 // One row of equal bars with its splices; nothing without bars or without a diameter that is in use
-enum BarName { kUpright = 5, kBase = 9, kDiagonal = 10, kSkirt = 11, kPerimeter = 30, kOther = 40 };  // as the list calls them
 void AddBaseBar(TakeoffEngineState& e, int diameter, BarPart bar);
 
 }  // namespace foundation

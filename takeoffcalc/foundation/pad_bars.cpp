@@ -5,13 +5,12 @@
 namespace pad {
 namespace {
 
-constexpr int kUprightShape = 25, kPerimeterShape = 32;
-
 struct Listed {  // bars of a section that stand under one name
   std::size_t first, last;
   int name, position;
 };
-constexpr Listed kBases{0, 1, kBase, 39}, kSkirts{2, 3, kSkirt, 38}, kDiagonals{4, 4, kDiagonal, 40}, kOthers{5, 7, kOther, 0};
+constexpr Listed kBases{0, 1, kBaseBar, kBaseShape}, kSkirts{2, 3, kSkirtBar, kSkirtShape}, kDiagonals{4, 4, kDiagonalBar, kCrossedShape},
+    kOthers{5, 7, kOtherBar, 0};
 
 void AddBars(TakeoffEngineState& e, CountedBars<I32> bars, const FootingBarEnd& word, Mm length, int members, const Listed& as) {
   const int diameter = bars.Diameter();
@@ -55,8 +54,8 @@ void AddUprights(TakeoffEngineState& e, const PadGroup& group, Mm length, int me
   bar.members = members;
   bar.length = length;
   bar.perMember = WithinReach(group.shape == ColumnShape::Rectangle ? across(group.a) * across(group.b) : across(square) * across(square));
-  bar.nameCode = kUpright;
-  bar.positionCode = kUprightShape;
+  bar.nameCode = kTie;
+  bar.positionCode = kSpacerShape;
   AddBaseBar(e, group.section.verticalBarDiameter.Diameter(), bar);
 }
 
@@ -73,7 +72,7 @@ void AddBaseBars(TakeoffEngineState& e, const PadGroup& group) {
   if (group.slope == 0 || !rectangle) add({kSkirts});  // else they follow the slopes
   add({kDiagonals, kOthers});
   AddBars(e, group.section.perimeterBars, {}, RoundHalfUp(group.perimeter * 1000), e.group.count,
-          {0, 0, kPerimeter, rectangle ? kPerimeterShape : 0});
+          {0, 0, kPerimeterBar, rectangle ? kRingShape : 0});
   if (group.slope == 0) AddUprights(e, group, group.height, e.group.count);
 }
 

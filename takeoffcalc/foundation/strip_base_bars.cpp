@@ -1,3 +1,4 @@
+#include "common/bars/bar_zones.h"
 #include "takeoffcalc/engine/work_runs.h"
 #include "takeoffcalc/foundation/strip_group.h"
 
@@ -71,12 +72,13 @@ void AddBarsAcross(TakeoffEngineState& e, const StripGroup& group) {
   if (section.transverseBars == 0 && section.haunchBars == 0) return;
   WorkRuns<Mm> lengths;
   for (const Piece* piece : group.pieces) lengths.Add(LayingLength(group, *piece));
-  AddTransverse(e, lengths, {section.transverseBars, section.transverseExtension, section.transversePitch, group.baseWidth, kBase, 92});
+  AddTransverse(e, lengths,
+                {section.transverseBars, section.transverseExtension, section.transversePitch, group.baseWidth, kBaseBar, kUprightMain});
 
   const Mm slope = group.Slope(), base = group.baseHeight;
   const Mm length = WithinReach(group.haunchHeight > 0 ? group.stemWidth + 2LL * base + 2LL * slope : 2LL * base + group.baseWidth);
   const std::size_t rows = e.rows.bars.size();
-  AddTransverse(e, lengths, {section.haunchBars, section.haunchExtension, section.haunchPitch, length, kSkirt, 38});
+  AddTransverse(e, lengths, {section.haunchBars, section.haunchExtension, section.haunchPitch, length, kSkirtBar, kSkirtShape});
   if (group.haunchHeight <= 0 || e.rows.bars.size() == rows) return;
   FormulaText text(length * 0.001);
   text.Text("(").Metres(slope).Text("+").Metres(base).Text(")").Times().Text("2+").Metres(group.stemWidth);
@@ -98,8 +100,9 @@ void AddBarsAlong(TakeoffEngineState& e, const StripGroup& group) {
     for (const CountedBars<I32>& each : bars)
       AddBent(e, end, each.Diameter(), hooked, rise, Row(e.group.count, length, each.Count(), name, position));
   };
-  add(section.barsAlong, section.barsAlongExtension, 0, kBase, 93);
-  add(section.secondBarsAlong, section.secondBarsAlongExtension, group.baseHeight, kSkirt, 4 - piece.Continues(0) - 2 * piece.Continues(1));
+  add(section.barsAlong, section.barsAlongExtension, 0, kBaseBar, kLevelMain);
+  add(section.secondBarsAlong, section.secondBarsAlongExtension, group.baseHeight, kSkirtBar,
+      kThroughAnchored - piece.Continues(0) - 2 * piece.Continues(1));
 }
 
 }  // namespace
@@ -112,16 +115,18 @@ void AddBaseBars(TakeoffEngineState& e, const StripGroup& group) {
   AddBarsAlong(e, group);
 
   const Mm diagonal = RoundToTens(SegmentLength({{}, {group.baseLength, group.baseWidth}}));
-  AddBent(e, section.diagonalExtension, section.diagonalDiameter, 2, 0, Row(members, diagonal, section.diagonalCount, kDiagonal, 40));
+  AddBent(e, section.diagonalExtension, section.diagonalDiameter, 2, 0,
+          Row(members, diagonal, section.diagonalCount, kDiagonalBar, kCrossedShape));
 
   constexpr Mm kLongest = 32767;  // a longer one is laid in two halves
   const Mm round = WithinReach(2LL * group.baseLength + 2LL * group.baseWidth);
   const int halves = round > kLongest ? 2 : 1;
   AddBaseBar(e, section.perimeterDiameter,
-             Row(members, (round + halves - 1) / halves, WithinReach(std::int64_t{section.perimeterCount} * halves), kPerimeter, 94));
+             Row(members, (round + halves - 1) / halves, WithinReach(std::int64_t{section.perimeterCount} * halves), kPerimeterBar,
+                 kLongRingShape));
 
   const int uprights = CountAtPitch(group.baseLength, section.verticalPitch, kFootingUprights);
-  AddBaseBar(e, section.verticalDiameter, Row(members, group.baseHeight + group.haunchHeight / 2, uprights, kUpright, 25));
+  AddBaseBar(e, section.verticalDiameter, Row(members, group.baseHeight + group.haunchHeight / 2, uprights, kTie, kSpacerShape));
 }
 
 }  // namespace strip

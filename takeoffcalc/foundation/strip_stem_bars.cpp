@@ -1,4 +1,5 @@
 // Main bars run through the stem and, where the next piece has the same, beyond its ends; stirrups and ties stand at a pitch
+#include "common/bars/bar_zones.h"
 #include "common/bars/stirrups.h"
 #include "common/members/bar_sizes.h"
 #include "common/rules/lengths.h"
@@ -77,7 +78,7 @@ void StemBars::AddRow(int bars, int position, std::array<bool, 2> anchored) {
   row.end1 = extension(0);
   row.end2 = extension(1);
   row.perMember = bars;
-  row.nameCode = side ? 4 : line_.AtFoot() ? 2 : 1;
+  row.nameCode = side ? kWebBar : line_.AtFoot() ? kBottomBar : kTopBar;
   row.positionCode = position;
 
   const bool stepped = !ends[0].topRunsOn && !ends[0].haunchRunsOn && !ends[1].topRunsOn && !ends[1].haunchRunsOn;
@@ -93,10 +94,10 @@ void StemBars::AddRow(int bars, int position, std::array<bool, 2> anchored) {
 void StemBars::Add() {
   const std::array<End, 2>& ends = group_.First().ends;
   const int start = RunningOn(ends[0]), end = RunningOn(ends[1]), both = std::min(start, end);
-  AddRow(both, 1, {false, false});
-  AddRow(end - both, 2, {true, false});
-  AddRow(start - both, 3, {false, true});
-  AddRow(line_.bars - std::max(start, end), 4, {true, true});
+  AddRow(both, kThroughOpen, {false, false});
+  AddRow(end - both, kThroughOpenEnd, {true, false});
+  AddRow(start - both, kThroughOpenStart, {false, true});
+  AddRow(line_.bars - std::max(start, end), kThroughAnchored, {true, true});
 }
 
 // ---- bars at a pitch
@@ -111,7 +112,6 @@ void AddStirrups(TakeoffEngineState& e, const StripGroup& group, std::size_t set
 }
 
 void AddTies(TakeoffEngineState& e, const StripGroup& group) {
-  constexpr int kShape = 37;
   constexpr Mm kLeast = 10;
   const CountedBars ties = group.Section().stemTies[kMiddle];
   const Mm pitch = group.Section().stemTiePitch[kMiddle];
@@ -121,8 +121,8 @@ void AddTies(TakeoffEngineState& e, const StripGroup& group) {
   row.members = e.group.count;
   row.length = group.stemWidth;
   row.perMember = WithinReach(std::int64_t{CountAtPitch(group.baseLength, pitch, kStirrups)} * ties.Count());
-  row.nameCode = kUpright;
-  row.positionCode = kShape;
+  row.nameCode = kTie;
+  row.positionCode = kTieShape;
   row.metres = BarMetres(row, StockRule::OnTotal, StockFromSize(e.options));
   if (row.metres != 0) e.rows.AddBar() = row;
 }

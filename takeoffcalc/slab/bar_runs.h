@@ -8,8 +8,6 @@ namespace slabs {
 
 using namespace engine;
 
-enum BarName { kTopBar = 1, kBottomBar = 2, kTie = 5, kShoulderBar = 14, kBentBar = 15, kEndZoneBar = 16 };  // as the list calls them
-
 struct BarSet {  // of one size
   int diameter;
   BarName name;

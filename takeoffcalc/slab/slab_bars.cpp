@@ -166,7 +166,7 @@ void Bars::AddHaunchBars(BarRuns& runs) const {
 
 // `atEnds`, `inCentre`: how many there are in these zones of their span
 void Bars::Add(int diameter, BarName name, int layer, int atEnds, int inCentre) {
-  constexpr int kMatShapes = 56, kMatBentShapes = 44;
+  constexpr int kMatBentShapes = 44;
   BarRuns runs(diameter, name);
   const auto open = [&](const Held& end) {
     const bool stops = end.edge.condition == Edge::kFree && name == kShoulderBar;
@@ -255,7 +255,6 @@ void Append(TakeoffEngineState& e, const std::vector<BarPart>& rows, bool named)
 }
 
 void AddGridBars(TakeoffEngineState& e, const SlabGroup& group) {
-  constexpr int kShape = 25;
   const Mm pitch = WithinReach(group.Section().gridBarPitch);
   const auto across = [&](Mm side) { return std::int64_t{CountAtPitch(side, pitch, kHoops)}; };
   BarPart bar;
@@ -264,7 +263,7 @@ void AddGridBars(TakeoffEngineState& e, const SlabGroup& group) {
   bar.length = group.thickness;
   bar.perMember = WithinReach(across(group.longSide) * across(group.shortSide));
   bar.nameCode = kTie;
-  bar.positionCode = kShape;
+  bar.positionCode = kSpacerShape;
   bar.metres = BarMetres(bar, StockRule::OnTotal, StockFromSize(e.options));
   if (bar.code != 0 && bar.metres != 0) e.rows.AddBar() = bar;
 }

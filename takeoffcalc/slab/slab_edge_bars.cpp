@@ -12,8 +12,6 @@
 namespace slabs {
 namespace {
 
-enum Names { kCarrierBar = 26, kStripStirrup = 36, kStripBar = 37, kEdgeBar = 43 };
-
 struct LineBars {
   int diameter, count, name;
   Mm anchorage;
@@ -24,7 +22,7 @@ Mm Length(const TakeoffEngineState& e, LengthSpec rule, int diameter, bool slab 
 }
 
 void AddLine(TakeoffEngineState& e, const LineBars& bars, Mm length, std::array<bool, 2> anchored) {
-  constexpr int kShapes[] = {1, 2, 4};  // by anchored ends
+  constexpr int kShapes[] = {kThroughOpen, kThroughOpenEnd, kThroughAnchored};  // by anchored ends
   BarPart row;
   row.code = FindDiameterIndex(bars.diameter, 0, e.spec);
   if (row.code == 0 || bars.count <= 0 || length <= 0) return;
@@ -115,16 +113,16 @@ void AddStripStirrups(TakeoffEngineState& e, StirrupBars bars, int count) {
   if (!row || row->metres == 0) return;
   const bool welded = Stirrup(bars.kind).countsPieces;
   if (pieces != 0 && !welded) row->code += kWeldedHoops;
-  row->nameCode = pieces != 0 || welded ? +kStirrupByPieces : +kStripStirrup;
+  row->nameCode = pieces != 0 || welded ? kWeldedHoop : kUprightEndBar;
   row->pieces = WithinReach(std::int64_t{pieces} * count * e.group.count);
   e.rows.AddBar() = *row;
 }
 
 void AddStripBars(TakeoffEngineState& e, const SlabGroup& group, const Strip& strip) {
-  constexpr int kTieShape = 37;
   AddStripStirrups(e, strip.stirrups, CountAtPitch(group.freeLength, strip.stirrups.pitch, kZoneBars));
   for (const CountedBars<I32>& bars : strip.barsAlong)
-    AddAlongFreeEdges(e, group, {bars.Diameter(), bars.Count(), kStripBar, Length(e, e.spec.wall.ordinary.level, bars.Diameter(), false)});
+    AddAlongFreeEdges(e, group,
+                      {bars.Diameter(), bars.Count(), kLevelEndBar, Length(e, e.spec.wall.ordinary.level, bars.Diameter(), false)});
   BarPart tie;
   tie.code = FindDiameterIndex(strip.ties.Diameter(), 0, e.spec);
   tie.members = e.group.count;
@@ -142,7 +140,7 @@ void AddEdgeBars(TakeoffEngineState& e, const SlabGroup& group, std::size_t set)
   if (group.OfCantilever()) {
     const CountedBars<I32> bars = group.AsCantilever().sizes[set].tipBars;
     const Mm anchorage = Length(e, e.spec.slab.anchorage[SlabRules::kCantileverRoot][rule::kTop], bars.Diameter());
-    AddAlongFreeEdges(e, group, {bars.Diameter(), bars.Count(), kEdgeBar, anchorage});
+    AddAlongFreeEdges(e, group, {bars.Diameter(), bars.Count(), kTipBar, anchorage});
   }
   if (set == 0) AddAlongCarriedEdges(e, group);
 }

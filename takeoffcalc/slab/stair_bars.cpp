@@ -12,7 +12,6 @@ struct CountedBars {
 };
 
 void AddSets(TakeoffEngineState& e, const BarLayer& layer, const std::vector<CountedBars>& sets) {
-  constexpr int kDistributionNames = 48;  // of slab stairs: further ones
   std::vector<BarPart> rows;
   for (const CountedBars& set : sets) {
     if (set.diameter == 0) continue;
@@ -24,7 +23,7 @@ void AddSets(TakeoffEngineState& e, const BarLayer& layer, const std::vector<Cou
     const ZoneEnd end{0, anchorage, 0, anchorage, extra, extra};
 
     BarRuns runs(set.diameter, set.name);
-    if (!layer.main && layer.slabStair) runs.name += kDistributionNames;
+    if (!layer.main && layer.slabStair) runs.name += kDistributionTopBar - kTopBar;
     const auto open = [&](std::size_t i) { return layer.anchored[i] ? 0 : set.atEnds; };
     runs.count = SplitBarRuns(set.atEnds, set.inCentre, set.atEnds, open(0), open(1));
     runs.length = RunLengths(layer.length + (set.name == kBentBar ? layer.thickness : 0), layer.endZone, layer.length - 2 * layer.endZone,

@@ -194,19 +194,8 @@ void AddFormwork(TakeoffEngineState& e, const Flight& flight) {
 
 // ---- bars
 
-enum Names {
-  kDiagonalBar = 10,
-  kReceivingBar = 17,
-  kZigzagBar = 23,
-  kWallDiagonalBar = 24,
-  kWallVerticalBar = 25,
-  kNosingBar = 27,
-  kUnderStepBar = 28
-};
-enum Positions { kAlongSlope = 19, kAlongSteps = 20, kUpright = 92 };
-
 int AcrossPosition(const Flight& flight) {  // by the sides in which the bars are anchored
-  constexpr int kPositions[] = {1, 2, 4};
+  constexpr int kPositions[] = {kThroughOpen, kThroughOpenEnd, kThroughAnchored};
   return kPositions[flight.anchored.across[0] + flight.anchored.across[1]];
 }
 
@@ -309,7 +298,8 @@ void Bars::AddOthers() {
     if (flight_.Turns())
       AddFormula(e_, Column::Bars, RisingPath(text.Number(wall).Text("  ").Metres(length).Text("="), flight_, flight_.outerPath));
   }
-  Add(upright % 100, WithinReach(stair_.wallVerticalLength), {}, std::int64_t{upright / 100} * flight_.steps, kWallVerticalBar, kUpright);
+  Add(upright % 100, WithinReach(stair_.wallVerticalLength), {}, std::int64_t{upright / 100} * flight_.steps, kWallVerticalBar,
+      kUprightMain);
 }
 
 }  // namespace

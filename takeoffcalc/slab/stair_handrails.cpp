@@ -63,8 +63,6 @@ void AddFormwork(TakeoffEngineState& e, const Wall& wall, int kindAndEnds) {
 
 void AddBars(TakeoffEngineState& e, const Wall& wall, const StairRecord::HandrailWall& bars) {
   if (!e.run.materials.bars) return;
-  enum Names { kVertical = 31, kHorizontal = 32, kVerticalEnd = 36, kHorizontalEnd = 37 };
-  constexpr int kUpright = 92, kUprightEnd = 21;
   const int others = wall.count - 1;
   const auto add = [&](int diameter, int members, Mm length, Mm anchorage, int count, int name, int position) {
     if (members > 0) AddStairBars(e, {diameter, members, length, {anchorage, 0}, count, name, position});
@@ -72,10 +70,10 @@ void AddBars(TakeoffEngineState& e, const Wall& wall, const StairRecord::Handrai
 
   const int vertical = bars.verticalBars / 1000;
   const Mm pitch = bars.verticalBars % 1000, anchorage = RuleLength(e, e.spec.wall.ordinary.upright, vertical);
-  add(vertical, wall.Stepped() ? 1 : wall.count, wall.height, anchorage, CountAcross(wall.length, pitch), kVertical, kUpright);
+  add(vertical, wall.Stepped() ? 1 : wall.count, wall.height, anchorage, CountAcross(wall.length, pitch), kUprightBar, kUprightMain);
   if (wall.Stepped()) {
-    add(vertical, others, wall.height, anchorage, CountAcross(wall.nextLength, pitch), kVertical, kUpright);
-    add(vertical, others, wall.step / 2, 0, CountAcross(wall.wedge, pitch), kVertical, kUpright);
+    add(vertical, others, wall.height, anchorage, CountAcross(wall.nextLength, pitch), kUprightBar, kUprightMain);
+    add(vertical, others, wall.step / 2, 0, CountAcross(wall.wedge, pitch), kUprightBar, kUprightMain);
   }
 
   const auto along = [&](int diameter, int count, int name, int position) {  // as long as the walls
@@ -84,16 +82,16 @@ void AddBars(TakeoffEngineState& e, const Wall& wall, const StairRecord::Handrai
     add(diameter, wall.Stepped() ? 1 : wall.count, length, 0, count, name, position);
     if (wall.Stepped()) add(diameter, others, RoundHalfUp(std::hypot(wall.nextLength, wall.nextRise)), 0, count, name, position);
   };
-  constexpr int kStraight = 93, kStraightEnd = 14, kCurved = 98;
   const bool straight = wall.kind < kArc;
   const int horizontal = bars.horizontalBars / 1000;
   const Mm horizontalPitch = bars.horizontalBars % 1000;
-  along(horizontal, CountAcross(wall.height, horizontalPitch), kHorizontal, straight ? kStraight : kCurved);
-  if (wall.Stepped()) add(horizontal, others, wall.step / 2, 0, CountAcross(wall.wedge, horizontalPitch), kHorizontal, kStraight);
+  along(horizontal, CountAcross(wall.height, horizontalPitch), kLevelBar, straight ? kLevelMain : kCurvedShape);
+  if (wall.Stepped()) add(horizontal, others, wall.step / 2, 0, CountAcross(wall.wedge, horizontalPitch), kLevelBar, kLevelMain);
 
   const int upright = bars.verticalEndBars, level = bars.horizontalEndBars;
-  add(upright % 100, 1, wall.height, RuleLength(e, e.spec.wall.ordinary.upright, upright % 100), upright / 100, kVerticalEnd, kUprightEnd);
-  along(level % 100, level / 100, kHorizontalEnd, straight ? kStraightEnd : kCurved);
+  add(upright % 100, 1, wall.height, RuleLength(e, e.spec.wall.ordinary.upright, upright % 100), upright / 100, kUprightEndBar,
+      kUprightShape);
+  along(level % 100, level / 100, kLevelEndBar, straight ? kLevelEndShape : kCurvedShape);
 }
 
 }  // namespace

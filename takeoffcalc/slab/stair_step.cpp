@@ -82,12 +82,11 @@ void BeginPart(TakeoffEngineState& e, int count) {
 Anchored::Anchored(int flags) : along{(flags >> 3 & 7) != 0, (flags & 7) != 0}, across{(flags >> 9) != 0, (flags >> 6 & 7) != 0} {}
 
 void TakeExtraBars(TakeoffEngineState& e, const StairRecord& stair) {
-  constexpr int kOther = 40;
   for (std::size_t i = 0; e.run.materials.bars && i < std::size(stair.extraBars); ++i) {
     const int bars = stair.extraBars[i];
     const Mm length = WithinReach(stair.extraBarLength[i]);
     if (bars / 100 <= 0 || length <= 0) return;
-    AddStairBars(e, {bars % 100, 1, length, {}, bars / 100, kOther, 0});
+    AddStairBars(e, {bars % 100, 1, length, {}, bars / 100, kOtherBar, 0});
   }
 }
 

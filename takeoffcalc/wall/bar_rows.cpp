@@ -77,7 +77,7 @@ void AddRow(TakeoffEngineState& e, const Wall& wall, const WallBars& bars, int m
   if (splices > 0)
     AddSplices(row, splices, IsWelded(e.spec, WeldLimit::Walls, 0, bars.diameter), Length(e, RulesOf(e, wall).lap, bars.diameter),
                LapRounding::UpToTen);
-  const bool small = bars.name == kTie || bars.name == kBentBar || bars.name == kCapBar;
+  const bool small = bars.name == kTie || bars.name == kFoldedBar || bars.name == kCapBar;
   row.metres = BarMetres(row, small ? StockRule::OnTotal : StockRule::PerBar, StockFromSize(e.options));
   e.rows.AddBar() = row;
 }
@@ -114,7 +114,7 @@ void AddCaps(TakeoffEngineState& e, const Wall& wall, int diameter, int count, i
   if (option == kSideBarsNotSet || option == kNoSideBars) return;
   const Mm end = option == kCaps ? Length(e, e.spec.wall.cap, diameter) : 0;
   const bool caps = option == kCaps;
-  AddRow(e, wall, {caps ? kCapBar : kBentBar, caps ? kCapShape : kBentShape, diameter, count, wall.thickness, end, end, 0}, members);
+  AddRow(e, wall, {caps ? kCapBar : kFoldedBar, caps ? kCapShape : kFoldedShape, diameter, count, wall.thickness, end, end, 0}, members);
 }
 
 }  // namespace walls

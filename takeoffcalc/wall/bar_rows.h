@@ -8,40 +8,6 @@
 
 namespace walls {
 
-enum BarName {  // as the list calls them
-  kTie = 5,
-  kUprightBar = 31,
-  kLevelBar = 32,
-  kUprightReinforcement = 33,
-  kLevelReinforcement = 34,
-  kDiagonalReinforcement = 35,
-  kUprightEndBar = 36,
-  kLevelEndBar = 37,
-  kMesh = 45,
-  kInterruptedBar = 46,
-  kUprightThroughBar = 47,
-  kLevelThroughBar = 48,
-  kCapBar = 54,
-  kBentBar = 55,
-  kDowel = 56,
-  kSlitBar = 57
-};
-enum BarShape {
-  kBentShape = 10,
-  kLevelShape = 12,
-  kUprightShape = 21,
-  kFootedShape = 24,
-  kDowelShape = 27,
-  kTieShape = 37,
-  kDiagonalShape = 50,
-  kCapShape = 85,
-  kMeshShape = 87,
-  kUprightMain = 92,
-  kLevelMain = 93,
-  kUprightPiece = 125,
-  kLevelPiece = 126
-};
-
 struct FaceBars {  // of one diameter, or of two in turn
   int first = 0, second = 0;
   int number = 0;  // or by their pitch

@@ -2,9 +2,11 @@
 
 #include <span>
 
+#include "common/bars/bar_names.h"
 #include "common/bars/bar_texts.h"
+#include "common/bars/bar_zones.h"
 
-using takeoff::BarShape;
+using namespace takeoff;
 
 namespace {
 
@@ -27,19 +29,20 @@ std::string_view BuildoutBarName(int memberKind, int barKind) {
 }
 
 std::string BuildoutBarShape(int memberKind, int barKind, int flags) {
-  constexpr int kStraight = 1, kMain = 21, kTie = 25, kVertical = 92, kHorizontal = 93, kHoop = 127, kSpacer = 128;
-  constexpr int kBeamMain[] = {4, 2, 3, kStraight}, kStirrups[] = {kHoop, 102, 129, 129};  // by their hooks
+  constexpr int kStraight = kThroughOpen;
+  constexpr int kBeamMain[] = {kThroughAnchored, kThroughOpenEnd, kThroughOpenStart, kStraight};     // by their hooks
+  constexpr int kStirrups[] = {kBuildoutHoop, kAnchoredEnds, kOpenBuildoutHoop, kOpenBuildoutHoop};  // the same
   switch (memberKind) {
-    case kColumn: return BarShape(barKind == 1 ? kMain : kHoop);
+    case kColumn: return BarShape(barKind == 1 ? kUprightShape : kBuildoutHoop);
     case kBeam:
       switch (barKind) {
         case 1: return BarShape(kBeamMain[flags & 3]);
         case 3: return BarShape(kStirrups[flags >> 2 & 3]);
         case 4: return BarShape(kStraight);
-        default: return BarShape(kSpacer);
+        default: return BarShape(kBuildoutTie);
       }
-    case kSlab: return BarShape(barKind == 3 ? kTie : kStraight);
-    case kWall: return BarShape(barKind == 6 ? kVertical : kHorizontal);
+    case kSlab: return BarShape(barKind == 3 ? kSpacerShape : kStraight);
+    case kWall: return BarShape(barKind == 6 ? kUprightMain : kLevelMain);
     default: return {};
   }
 }

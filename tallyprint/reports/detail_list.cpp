@@ -2,6 +2,7 @@
 #include <array>
 #include <cstdlib>
 
+#include "common/bars/bar_names.h"
 #include "common/bars/bar_texts.h"
 #include "common/core/number.h"
 #include "common/core/text.h"
@@ -15,7 +16,6 @@ using namespace report;
 namespace {
 
 constexpr int kPageLines = 45;
-constexpr int kWeldedMesh = 45;  // an arrangement without a size
 constexpr const char* kTimes = "\xF5\x44";
 constexpr double kMetre = 0.001;
 
@@ -123,7 +123,7 @@ void DetailList::PrintDetailLine(DetailLine& line, const TakeoffDetailRecord& re
   if (record.formworkCount != 0 || record.formworkWidth != 0)
     line.Formwork(
         {record.formworkKind, record.formworkCount, {record.formworkWidth * kMetre, record.formworkLength * kMetre}, record.formworkArea});
-  if (BarCode::Of(record.barCode).Exists() || record.barName == kWeldedMesh) PrintBars(line, record);
+  if (BarCode::Of(record.barCode).Exists() || record.barName == takeoff::kMesh) PrintBars(line, record);
 }
 
 void DetailList::PrintBars(DetailLine& line, const TakeoffDetailRecord& record) const {
