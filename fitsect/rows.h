@@ -29,8 +29,8 @@ struct Row {
 class Rows {  // counted from 1
  public:
   explicit Rows(const FittingTable& table = {});
-  FittingTable Table() const;  // a row without a shape or a width is no fitting
-  int Registered() const;      // the last row with a width
+  FittingTable Table() const;                         // a row without a shape or a width is no fitting
+  int Registered() const;                             // the last row with a width
   std::optional<std::pair<int, Column>> Gap() const;  // a row with sizes is no fitting without this
 
   Row& operator[](int row) { return rows_[row - 1]; }

@@ -6,6 +6,12 @@ using namespace platform;
 
 namespace {
 
+std::vector<ui::Ids> FieldsOf(const ui::Rules& rules) {
+  std::vector<ui::Ids> fields;
+  for (const ui::Field& field : rules.fields) fields.push_back(field.ids);
+  return fields;
+}
+
 const ui::KeyCommand kLongTable[] = {
     // clang-format off
     {F1, 101}, {F2, 102}, {F3, kF3}, {F4, 104}, {F5, 105}, {F6, 106}, {F7, 107}, {F8, 108}, {F9, kF9}, {F10, kF10},
@@ -37,12 +43,33 @@ void Centre(ui::Dialog& dialog, const Session& session) { dialog.CentreAt({sessi
 
 KeyPlanDialog::KeyPlanDialog(ui::Dialog& menu, Session& session, const ui::Layout& layout, const ui::Rules& rules,
                              std::vector<ui::Ids> copied, std::span<const ui::KeyCommand> keys)
-    : FieldDialog(menu, layout, keys, rules), session_(session), copied_(std::move(copied)) {}
+    : FieldDialog(menu, layout, keys, rules), session_(session), copied_(std::move(copied)), fields_(FieldsOf(rules)) {}
 
 void KeyPlanDialog::EvInitDialog() {
   Enable(kHelpButton, false);  // the system offers no help any more
   FieldDialog::EvInitDialog();
   Centre(*this, session_);
+  before_ = Entered();
+}
+
+std::string KeyPlanDialog::Entered() {
+  std::string texts;
+  for (const ui::Ids& ids : fields_)
+    for (int id = ids.first; id <= ids.last; ++id) texts += Text(id) + '\t';
+  return texts;
+}
+
+void KeyPlanDialog::EvSysCommand() {
+  constexpr const char* kQuestion = "入力した内容は、まだ確定されていません。\n\n取り消してもよろしいですか？";
+  const int field = Focused();
+  const std::string typed = Text(field);
+  if (Entered() == before_ || platform::Ask(Handle(), kQuestion, "確　認！", platform::Icon::Question, platform::OnEnter::No))
+    return Close();
+  SetText(field, typed);  // the box took the keyboard from the field, which put it back
+}
+
+void KeyPlanDialog::EvKillFocus(int id) {
+  if (Focused() != kF10) FieldDialog::EvKillFocus(id);  // what is typed there is confirmed, too
 }
 
 void KeyPlanDialog::EvCommand(int key) {
@@ -50,7 +77,7 @@ void KeyPlanDialog::EvCommand(int key) {
   switch (key) {
     case kF10: FlashButton(kF10); return CmOk();
     case kEnter: return EnterField();
-    case kEscape: FlashButton(kCancelButton); return CmCancel();
+    case kEscape: FlashButton(kCancelButton); return EvSysCommand();
     case kHome: return RunCalculator();
     case kEquals:
       if (std::ranges::any_of(copied_, [&](const ui::Ids& ids) { return ids.Has(field); })) SetText(field, Text(field - 1, 10));
@@ -61,5 +88,5 @@ void KeyPlanDialog::EvCommand(int key) {
 
 void KeyPlanDialog::Command(int id) {
   if (id == kF10) CmOk();
-  if (id == kCancelButton) CmCancel();
+  if (id == kCancelButton) EvSysCommand();
 }

@@ -41,9 +41,13 @@ class KeyPlanDialog : public ui::FieldDialog {
   void EvInitDialog() override;
   void EvCommand(int key) override;
   void Command(int id) override;
+  void EvKillFocus(int id) override;
+  void EvSysCommand() override;   // as [Esc]: asks when something would be lost
+  virtual std::string Entered();  // all that can be entered, as it stands
 
   Session& session_;
 
  private:
-  const std::vector<ui::Ids> copied_;
+  const std::vector<ui::Ids> copied_, fields_;
+  std::string before_;  // what stood there when the dialog was opened
 };

@@ -104,9 +104,11 @@ void Kpl_4::EvSetFocus(int id) {
 
 void Kpl_4::EvKillFocus(int id) {
   KeyPlanDialog::EvKillFocus(id);
-  if (id == kKind) SetText(kKind, "");
+  if (id == kKind && Focused() != kF10) SetText(kKind, "");
   if (id == kDivisor) ShowHaunch();
 }
+
+std::string Kpl_4::Entered() { return Format("%s\t%d\t", kind_.c_str(), Selected(kDivisor)) + Text(kLower) + '\t' + Text(kUpper); }
 
 void Kpl_4::EvSelChange(int) { ShowHaunch(); }
 
@@ -140,6 +142,7 @@ bool Kpl_4::TakeEntry(int id, std::string& text) {
 }
 
 bool Kpl_4::StoreSpec() {
+  if (std::string typed = Text(kKind); !typed.empty() && !TakeEntry(kKind, typed)) return false;
   const int thickening = Number(Entry(kThickening)), kind = Number(kind_), line = Selected(kDivisor);
   const int wrong = thickening < 0 ? kThickening : kind < 0 ? kKind : line < 0 || line >= kDivisors ? kDivisor : 0;
   if (wrong) {

@@ -15,6 +15,7 @@ class Kpl_4 : public KeyPlanDialog {
   void EvKillFocus(int id) override;
   void EvSelChange(int id) override;
   void EvPaint(ui::Canvas& canvas) override;
+  std::string Entered() override;
 
  private:
   void ShowHaunch();

@@ -62,6 +62,18 @@ const std::vector<Move> kMoves = {
     // clang-format on
 };
 
+bool IsChanged(const Session& session) {
+  KeyPlan plan = session.saved;
+  TakeKeyPlan(plan, session.plan);
+  return !std::ranges::equal(BytesOf(plan), BytesOf(session.saved));
+}
+
+bool StorePlan(Owner owner, const Session& session) {
+  MarkWhatIsLeftBehind(session);
+  const auto store = [&](KeyPlan& file) { TakeKeyPlan(file, session.plan); };
+  return UpdateRecord<KeyPlan>(owner, PathOf(session.Folder(), "kpl.dat"), store);
+}
+
 }  // namespace
 
 // ---- the frame ----------------------------------------------------------------------------------------------------
@@ -82,6 +94,15 @@ TxWindow::TxWindow()
 void TxWindow::EvPaint(Canvas& canvas) {
   session_.client = Place();
   ShellWindow::EvPaint(canvas);
+}
+
+void TxWindow::EvSysCommand() {
+  const platform::Window menu = session_.drive.gridedit;
+  menu ? platform::Close(menu) : Close();
+}
+
+void TxWindow::EndSession() {
+  if (IsChanged(session_)) StorePlan({}, session_);
 }
 
 void TxWindow::Report() {
@@ -112,6 +133,7 @@ void TxMain::EvInitDialog() {
 bool TxMain::OpenProject() {
   if (!ReadDrvFile(Handle(), session_.drive)) return true;                  // told; nothing else of the project can be found
   if (!CheckFoldersAreWritable(Handle(), session_.Folder())) return false;  // before anything is typed
+  session_.drive.gridedit = Handle();
   UpdateRecord<DriveSettings>(Handle(), "drv.dat", [&](DriveSettings& drive) { drive.gridedit = Handle(), drive.cleared = 0; });
   ReadUsrFile(Handle(), session_.user);
   storedDivisor_ = session_.user.haunchDivisor;
@@ -145,7 +167,14 @@ void TxMain::ShowProject() {
 }
 
 void TxMain::CloseProgram() { platform::Post(Owner().Handle(), {UM_KEYPLAN_CLOSE_FRAME, 999}); }
-void TxMain::EvSysCommand() { CloseProgram(); }
+
+void TxMain::EvSysCommand() {
+  constexpr const char* kQuestion = "変更したキープランは、[F10] 終了 で登録されます。\n\n登録せずに終了しますか？";
+  const bool entering = OpenChild() && OpenChild() != kPrint;
+  if ((!entering && !IsChanged(session_)) ||
+      platform::Ask(Handle(), kQuestion, "確　認！", platform::Icon::Question, platform::OnEnter::No))
+    CloseProgram();
+}
 
 void TxMain::Report() {
   if (!session_.drive.projectFolder.view().empty())
@@ -231,9 +260,7 @@ void TxMain::EvKillFocus(int id) {
 
 bool TxMain::SavePlan() {
   session_.plan.printFonts = (session_.plan.printFonts & ~kMinchoBit) | (Ticked(kGothic) ? 0 : kMinchoBit);
-  const auto store = [&](KeyPlan& file) { TakeKeyPlan(file, session_.plan); };
-  MarkWhatIsLeftBehind(session_);
-  if (!UpdateRecord<KeyPlan>(Handle(), PathOf(session_.Folder(), "kpl.dat"), store)) return false;
+  if (!StorePlan(Handle(), session_)) return false;
   TellWhatIsLeftBehind(Handle(), session_);
   return true;
 }

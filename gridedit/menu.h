@@ -7,10 +7,12 @@
 class TxWindow : public ui::ShellWindow {
  public:
   TxWindow();
+  void EndSession();  // stores what was confirmed and tells nothing: there is nobody to read it
 
  protected:
   void EvPaint(ui::Canvas& canvas) override;
-  void Report() override;  // tells the launcher that the program ends
+  void EvSysCommand() override;  // as the close box of the menu
+  void Report() override;        // tells the launcher that the program ends
 
  private:
   Session session_;

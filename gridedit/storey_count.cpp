@@ -1,7 +1,6 @@
 #include "gridedit/storey_count.h"
 
 #include "common/core/number.h"
-#include "gridedit/dialog.h"
 #include "gridedit/left_behind.h"
 #include "ui/messages.h"
 
@@ -32,6 +31,7 @@ const Rules kRules = {
     .fields = {{kCounts, 4, "%2d"}},
     .moves = {{kEnter, kLayers, kF10}, {kEnter, kCounts, By(+1)}},
     .report = {},
+    .takesTyped = true,
 };
 
 bool IsCount(std::string_view text) {  // a whole number, 0 when nothing stands there
@@ -41,7 +41,7 @@ bool IsCount(std::string_view text) {  // a whole number, 0 when nothing stands 
 
 }  // namespace
 
-Kpl_12::Kpl_12(Dialog& storeys, Session& session) : FieldDialog(storeys, IDD_DIALOG_22, IDA_ACCEL_1, kRules), session_(session) {}
+Kpl_12::Kpl_12(Dialog& storeys, Session& session) : KeyPlanDialog(storeys, session, IDD_DIALOG_22, kRules) {}
 
 void Kpl_12::ShowSpec() {
   const auto [penthouses, aboveGround, basements, layers] = CountsOf(session_.plan);
@@ -51,7 +51,6 @@ void Kpl_12::ShowSpec() {
   SetText(154, Format("基礎     %2d 層 ・・・", layers));
   int id = kPenthouses;
   for (const int count : {penthouses, aboveGround, basements, layers}) SetEntry(id++, Format("%2d", count));
-  Enable(kF10, false);  // until the layers are confirmed
 }
 
 StoreyCounts Kpl_12::Entered() const {
@@ -68,7 +67,6 @@ bool Kpl_12::TakeEntry(int id, std::string& text) {
   if (IsCount(text) && count > kMostStoreys) return RefuseStoreys(id);
   if (!IsCount(text) || (id == kLayers && (count == 0 || count > Entered().Storeys())))
     return Refuse(id, "設定出来ません。", "Error !", Loud);
-  if (id == kLayers) Enable(kF10);
   return true;
 }
 
@@ -93,8 +91,9 @@ void Kpl_12::EvSysCommand() {
 
 bool Kpl_12::StoreSpec() {
   const StoreyCounts counts = Entered(), before = CountsOf(session_.plan);
+  for (int id = kCounts.first; id <= kCounts.last; ++id)
+    if (std::string text = Entry(id); !TakeEntry(id, text)) return false;
   if (counts.Storeys() > kMostStoreys) return RefuseStoreys(kPenthouses);
-  if (counts.foundationLayers > counts.Storeys()) return Refuse(kLayers, "設定出来ません。", "Error !", Loud);
   if (counts == before) return true;
   if (!MayChangeStoreys(Handle(), session_.Folder(), session_.plan, counts)) return false;
 

@@ -1,12 +1,11 @@
 // "階数の変更": the numbers of storeys and foundation layers, and with them the layout of all member files
 #pragma once
+#include "gridedit/dialog.h"
 #include "gridedit/reblock.h"
-#include "gridedit/session.h"
-#include "ui/field_dialog.h"
 
 // Ends with UM_KEYPLAN_CHILD_DONE 201 to the storey dialog; its value is 1 when the counts have changed. The plan and the project
 // are then saved with all that was confirmed before; otherwise they are as they were, and need not be read again.
-class Kpl_12 : public ui::FieldDialog {
+class Kpl_12 : public KeyPlanDialog {
  public:
   Kpl_12(ui::Dialog& storeys, Session& session);
 
@@ -22,6 +21,5 @@ class Kpl_12 : public ui::FieldDialog {
  private:
   StoreyCounts Entered() const;
   bool RefuseStoreys(int id);
-  Session& session_;
   bool changing_ = false, changed_ = false;
 };

@@ -173,17 +173,31 @@ bool Kpl_1::IsMissing(Column column, const std::string& text) {
   return column == Height || column == Depth ? Number(text) / 5 == 0 : text.empty();  // lengths are stored in units of 5 mm
 }
 
-void Kpl_1::LoadTexts() {
+std::string Kpl_1::Confirmed(Column column, int s) const {
   const KeyPlan& plan = session_.plan;
-  for (int s = 0; s <= kMostStoreys; ++s) {
-    const int depth = plan.foundationDepth[s] * 5;
-    const std::string stored[] = {std::string(plan.storeyName[s].view()), s ? Format("%5d", plan.height[s - 1] * 5) : "",
-                                  s && !depth ? "" : Format("%5d", depth),
-                                  std::string(ConcreteName(plan, s || plan.concrete[0] ? int(plan.concrete[s]) : 1)),
-                                  std::string(ConcreteName(plan, plan.columnConcrete[s]))};
-    for (const Column column : {Name, Height, Depth, Concrete, ColumnConcrete})
-      if (!Takes(column, s) || IsMissing(column, texts_[column][s])) texts_[column][s] = stored[column];
+  const int depth = plan.foundationDepth[s] * 5;
+  switch (column) {
+    case Name: return std::string(plan.storeyName[s].view());
+    case Height: return s ? Format("%5d", plan.height[s - 1] * 5) : "";
+    case Depth: return s && !depth ? "" : Format("%5d", depth);
+    case Concrete: return std::string(ConcreteName(plan, s || plan.concrete[0] ? int(plan.concrete[s]) : 1));
+    default: return std::string(ConcreteName(plan, plan.columnConcrete[s]));
   }
+}
+
+void Kpl_1::LoadTexts() {
+  for (const Column column : {Name, Height, Depth, Concrete, ColumnConcrete})
+    for (int s = 0; s <= kMostStoreys; ++s)
+      if (!Takes(column, s) || IsMissing(column, texts_[column][s])) texts_[column][s] = Confirmed(column, s);
+}
+
+std::string Kpl_1::Entered() {  // on all pages
+  std::string texts;
+  ReadPage();
+  for (const Column column : {Name, Height, Depth, Concrete, ColumnConcrete})
+    for (int s = 0; s <= kMostStoreys; ++s)
+      if (Takes(column, s) && texts_[column][s] != Confirmed(column, s)) texts += texts_[column][s] + '\t';
+  return texts;
 }
 
 void Kpl_1::ShowPage(int first) {

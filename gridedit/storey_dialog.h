@@ -18,6 +18,7 @@ class Kpl_1 : public KeyPlanDialog {  // row 0 is the foundation storey; rows 1 
   void EvSetFocus(int id) override;
   void EvKillFocus(int id) override;
   int EvMessage(ui::Message message) override;
+  std::string Entered() override;
 
  private:
   enum Column { Name, Height, Depth, Concrete, ColumnConcrete };
@@ -31,6 +32,7 @@ class Kpl_1 : public KeyPlanDialog {  // row 0 is the foundation storey; rows 1 
   bool Takes(Column column, int storey) const;  // it has such a value
 
   static bool IsMissing(Column column, const std::string& text);
+  std::string Confirmed(Column column, int storey) const;
   void LoadTexts();  // those that are missing here: what was confirmed outlasts a change of the storeys
   void ShowPage(int first);
   void ReadPage();  // what is shown becomes part of the texts

@@ -327,7 +327,8 @@ bool SectionDialog::MayTakeName() {
   const std::string was(stored_.Name().view()), name(now_.Name().view());
   if (number_ == 0 || name == was) return true;
   if (!Asks("「" + name + "」を新しい断面として登録しますか？", platform::OnEnter::Yes))
-    return Asks("「" + was + "」の名称を「" + name + "」に変更しますか？\n\n配置済みの部材も「" + name + "」になります。", platform::OnEnter::No);
+    return Asks("「" + was + "」の名称を「" + name + "」に変更しますか？\n\n配置済みの部材も「" + name + "」になります。",
+                platform::OnEnter::No);
   number_ = 0;
   Select(kList, -1);
   return Check();

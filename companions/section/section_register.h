@@ -25,7 +25,7 @@ class SectionRegister {
   const EstimationSpec& Spec() const { return spec_; }
   bool ReadSpec(Owner owner) { return ReadSpecFile(owner, drive_.projectFolder.view(), spec_); }  // as it is now; false: told
 
-  bool Read(Owner owner, int storey, std::vector<ListedSection>& sections);  // all of them
+  bool Read(Owner owner, int storey, std::vector<ListedSection>& sections);               // all of them
   bool DiffersByStorey(int number, const SectionImage& section, const Form& form) const;  // in what its form shows
   // A new section and `everywhere`: in all storeys, else only in this one; name and category are always alike.
   // One that this storey lacks also goes into the storeys above that lack it.

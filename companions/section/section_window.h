@@ -14,6 +14,6 @@ class SectionWindow : public ui::ShellWindow {
  private:
   bool Tell(int word, int number);  // false: nobody listens
   platform::Window form_ = 0;
-  bool owed_ = true;                // who started the program waits for its word
+  bool owed_ = true;  // who started the program waits for its word
 };
 std::unique_ptr<SectionWindow> StartSection(int sectionFile);  // none: another one runs and has been brought to the front

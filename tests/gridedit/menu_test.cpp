@@ -82,6 +82,33 @@ TEST_F(Program, AWholeBuildingIsTypedFromTheKeyboard) {
   EXPECT_EQ(drive.gridedit, 0);
 }
 
+TEST_F(Program, ClosingAsksBeforeSomethingIsLost) {
+  folder.Create(2);
+  Start();
+  TypeKeys(bench, "[F1][Esc][F2]\n[Esc][F4][Esc][F5][Esc]");  // only looked at
+  bench.CloseBox(frame->Handle());
+  bench.Pass(0);
+  EXPECT_TRUE(Ended());
+
+  Start();
+  TypeKeys(bench, "[F3]\n\n\n");
+  bench.Type("6500");
+  bench.Say(false);
+  TypeKeys(bench, "[Esc]");
+  EXPECT_TRUE(bench.Boxes().starts_with("確　認！: 入力した内容は、まだ確定されていません。"));
+  bench.Click(FindTopLevel("キープラン入力（水平データ・Ｙスパン）"), 110);
+  for (const Window window : {menu, frame->Handle()}) {
+    bench.Say(false);
+    bench.CloseBox(window);
+    bench.Pass(0);
+    EXPECT_TRUE(bench.Boxes().starts_with("確　認！: 変更したキープランは、[F10] 終了 で登録されます。"));
+    EXPECT_FALSE(Ended());
+  }
+  EXPECT_EQ(Stored().y.line[1], 6000 / 5);
+  frame->EndSession();
+  EXPECT_EQ(Stored().y.line[1], 6500 / 5);
+}
+
 TEST_F(Program, MoreStoreysKeepWhatWasConfirmed) {
   folder.Create(1);
   Start();

@@ -54,7 +54,6 @@ TEST_F(StoreyCount, ShowsTheCountsAndRefusesImpossibleOnes) {
     EXPECT_EQ(bench_.Boxes(), told) << text;
     EXPECT_EQ(dialog_->Focused(), focus) << text;
   }
-  EXPECT_FALSE(dialog_->Enabled(110));
   Confirm({"2"});
   EXPECT_EQ(dialog_->Focused(), 110);
   bench_.Press(platform::F10);  // sixty storeys
@@ -67,8 +66,9 @@ TEST_F(StoreyCount, ShowsTheCountsAndRefusesImpossibleOnes) {
 
 TEST_F(StoreyCount, ChangesTheProject) {
   dialog_->Focus(201);
-  Confirm({"1", "9", "2", "3"});
-  bench_.Press(platform::Enter);
+  Confirm({"1", "9", "2"});
+  bench_.Type("3");
+  bench_.Click(dialog_->Handle(), 110);  // Enter is not needed
   EXPECT_EQ(report_, "201/1");
   EXPECT_TRUE(bench_.Boxes().starts_with("注 意！: まず最初に追加された上階部分の"));
   EXPECT_EQ(Storeys(plan_), 12);
