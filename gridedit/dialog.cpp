@@ -43,7 +43,11 @@ void Centre(ui::Dialog& dialog, const Session& session) { dialog.CentreAt({sessi
 
 KeyPlanDialog::KeyPlanDialog(ui::Dialog& menu, Session& session, const ui::Layout& layout, const ui::Rules& rules,
                              std::vector<ui::Ids> copied, std::span<const ui::KeyCommand> keys)
-    : FieldDialog(menu, layout, keys, rules), session_(session), copied_(std::move(copied)), fields_(FieldsOf(rules)) {}
+    : FieldDialog(menu, layout, keys, rules),
+      session_(session),
+      copied_(std::move(copied)),
+      fields_(FieldsOf(rules)),
+      caption_(layout.caption) {}
 
 void KeyPlanDialog::EvInitDialog() {
   Enable(kHelpButton, false);  // the system offers no help any more
@@ -60,10 +64,10 @@ std::string KeyPlanDialog::Entered() {
 }
 
 void KeyPlanDialog::EvSysCommand() {
-  constexpr const char* kQuestion = "入力した内容は、まだ確定されていません。\n\n取り消してもよろしいですか？";
+  const std::string question = std::string(caption_) + "\n\n入力した内容は、まだ確定されていません。取り消してもよろしいですか？";
   const int field = Focused();
   const std::string typed = Text(field);
-  if (Entered() == before_ || platform::Ask(Handle(), kQuestion, "確　認！", platform::Icon::Question, platform::OnEnter::No))
+  if (Entered() == before_ || platform::Ask(Handle(), question, "確　認！", platform::Icon::Question, platform::OnEnter::No))
     return Close();
   SetText(field, typed);  // the box took the keyboard from the field, which put it back
 }

@@ -49,5 +49,6 @@ class KeyPlanDialog : public ui::FieldDialog {
 
  private:
   const std::vector<ui::Ids> copied_, fields_;
+  const char* const caption_;
   std::string before_;  // what stood there when the dialog was opened
 };

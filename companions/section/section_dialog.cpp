@@ -197,8 +197,9 @@ void SectionDialog::EvSelChange(int id) {
 }
 
 bool SectionDialog::MayDrop() {
+  const std::string name = Text(kName), named = name.empty() ? "" : "「" + name + "」";
   return (now_.bytes == stored_.bytes && !IsTyping()) ||
-         Asks("入力中の断面は登録されていません。\n\n取り消してもよろしいですか？", platform::OnEnter::No);
+         Asks("入力中の断面" + named + "は登録されていません。\n\n取り消してもよろしいですか？", platform::OnEnter::No);
 }
 
 // ---- keys ---------------------------------------------------------------------------------------------------------

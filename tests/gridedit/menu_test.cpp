@@ -95,7 +95,7 @@ TEST_F(Program, ClosingAsksBeforeSomethingIsLost) {
   bench.Type("6500");
   bench.Say(false);
   TypeKeys(bench, "[Esc]");
-  EXPECT_TRUE(bench.Boxes().starts_with("確　認！: 入力した内容は、まだ確定されていません。"));
+  EXPECT_TRUE(bench.Boxes().starts_with("確　認！: キープラン入力（水平データ・Ｙスパン）\n\n入力した内容は、"));
   bench.Click(FindTopLevel("キープラン入力（水平データ・Ｙスパン）"), 110);
   for (const Window window : {menu, frame->Handle()}) {
     bench.Say(false);

@@ -367,7 +367,7 @@ TEST_F(Sections, FaultsAreTold) {
             "Error !: 同一の断面名称を登録することは出来ません！\n");
   bench.Say(false);
   bench.Press(Escape);
-  EXPECT_EQ(bench.Boxes(), "確　認！: 入力中の断面は登録されていません。\n\n取り消してもよろしいですか？\n");
+  EXPECT_EQ(bench.Boxes(), "確　認！: 入力中の断面「C1」は登録されていません。\n\n取り消してもよろしいですか？\n");
   EXPECT_EQ(Plan().nextSection[kColumns], 2);
 
   frame.reset();
@@ -401,7 +401,7 @@ TEST_F(Sections, WhoStartedTheProgramHearsOfItOnce) {
     bench.Say(drop);
     bench.CloseBox(FindTopLevel(title));
     bench.Pass(0);
-    EXPECT_EQ(bench.Boxes(), "確　認！: 入力中の断面は登録されていません。\n\n取り消してもよろしいですか？\n");
+    EXPECT_EQ(bench.Boxes(), "確　認！: 入力中の断面「W2」は登録されていません。\n\n取り消してもよろしいですか？\n");
     EXPECT_EQ(heard, drop ? "1461 10000 0\n" : "");
   }
 }
