@@ -4,7 +4,7 @@
 #include "common/core/number.h"
 #include "common/files/old_sizes.h"
 #include "common/files/printing.h"
-#include "common/files/record_files.h"
+#include "common/files/takeoff_mark.h"
 #include "common/records/member_files.h"
 #include "takeoffcalc/engine/input_check.h"
 #include "takeoffcalc/engine/left_out.h"
@@ -103,6 +103,7 @@ void Hir_1::TakeChoices(TakeoffOptions& options) const {
   for (const TakeoffStep& step : TakeoffSteps())
     options.word[step.choiceWord] = options.word[step.pendingWord] = Ticked(kFirstMember + step.number);
   for (const auto& [box, word] : kBoxes) options.word[word] = Ticked(box);
+  options.word[kTallyPending] = Ticked(kTallyTables);
   options.word[TallyOptions] = Ticked(kByStorey) + 2 * Ticked(kBarsApart);
   options.word[StockLengths] = Ticked(kInStock) ? kStockCode + Selected(kStockFrom) + 1 : 0;
   options.word[kPrinted] = 0;

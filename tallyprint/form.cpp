@@ -52,7 +52,7 @@ void TForm1::EvInitDialog() {
                   "注　意！", platform::Icon::Information);
   SetText(kWithoutBlocks, Format("型枠合計に“%s”を加算しない。", std::string(FormworkName(plan, 6)).c_str()));
   Tick(kWithoutBlocks, spec.excludeBlocks != 0);
-  TellFault();
+  TellFault(true);
 }
 
 void TForm1::Report() {
@@ -88,16 +88,18 @@ void TForm1::SetUpReportPanel() {
   RestoreSelection();
 }
 
-bool TForm1::TellFault() {
-  const std::string fault = FaultOfResults(session_.Folder(), session_.options, &session_.spec);
+bool TForm1::TellFault(bool ofTally) {
+  Show(kPlanChanged, PlanHasChanged(session_.Folder(), session_.plan));
+  std::string fault = FaultOfResults(session_.Folder(), session_.options, session_.plan, &session_.spec);
+  if (fault.empty() && ofTally) fault = FaultOfTally(session_.Folder(), session_.options);
   if (!fault.empty()) platform::Box(Handle(), fault, "注　意！", platform::Icon::Information);
   return !fault.empty();
 }
 
-Renewal TForm1::Renew() {
+Renewal TForm1::Renew(bool forTally) {
   const Renewal renewal = RenewSession(Boxes(), session_);
   if (renewal == Renewal::OtherResults) SetUpReportPanel();
-  return renewal != Renewal::Failed && TellFault() ? Renewal::Failed : renewal;
+  return renewal != Renewal::Failed && TellFault(!forTally) ? Renewal::Failed : renewal;
 }
 
 bool TForm1::IsUpToDate() {

@@ -31,10 +31,10 @@ class TForm1 : public ui::Dialog {
   bool IsPrinting() const { return mode_ >= Mode::Printing; }
 
   // The list of reports
-  void SetUpReportPanel();  // anew from the counters: all pages, selected are those of the last print run
-  bool TellFault();         // of the results; false: there is none
-  Renewal Renew();          // what other programs have changed; with other results the list is theirs. Failed: told
-  bool IsUpToDate();        // before any output. false: told
+  void SetUpReportPanel();               // anew from the counters: all pages, selected are those of the last print run
+  bool TellFault(bool ofTally);          // of the results; false: there is none
+  Renewal Renew(bool forTally = false);  // what other programs have changed; with other results the list is theirs. Failed: told
+  bool IsUpToDate();                     // before any output. false: told
   void RestoreSelection();
   void ShowReports();
   void SelectReport(int report, bool on);

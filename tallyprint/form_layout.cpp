@@ -73,6 +73,7 @@ std::vector<Control> Controls() {
   AddReports(all, kVolumes);
   AddTitle(all, kSlits, "構造スリット・他集計表", 31);
   AddReports(all, kSlits);
+  all.push_back({Label, kPlanChanged, {88, 284, 140, 8}, "※　拾い出しの後で、建物のデータが\t　　変更されています。", {0, 10}});
 
   all.push_back({Tabs, kTabs, {230, 2, 277, 14}});
   all.push_back({Frame, kPage, {230, 16, 277, 172}});
@@ -95,8 +96,8 @@ std::vector<Control> Controls() {
 
 const std::vector<Control> kControls = Controls();
 const Tint kTints[] = {
-    {kColumn, kBlack, kSkyBlue}, {kPage, kBlack, kPaper}, {kModeName, kYellow, kBlue},   {kDate, kRed},      {kCaptions, kBlue},
-    {kHeadings, kBlue},          {kMarks, kRed},          {{kMarks, kMarks + 26}, kRed}, {kEveryGroup, kRed}};
+    {kColumn, kBlack, kSkyBlue}, {kPage, kBlack, kPaper}, {kModeName, kYellow, kBlue},   {kDate, kRed},       {kCaptions, kBlue},
+    {kHeadings, kBlue},          {kMarks, kRed},          {{kMarks, kMarks + 26}, kRed}, {kEveryGroup, kRed}, {kPlanChanged, kRed}};
 
 }  // namespace
 

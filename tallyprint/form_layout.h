@@ -37,6 +37,7 @@ enum : int {
 inline constexpr ui::Ids kModeButtons = {kF1, kF5}, kReportBoxes = {kBoxes, kBoxes + 26}, kFirstPages = {kStartPages, kStartPages + 26},
                          kPageEdits = {kStartPages, kEndPages + 26}, kDateEdits = {kEraYear, kDay},
                          kPreviewButtons = {kPreviews, kPreviews + 26};
+inline constexpr ui::Ids kPlanChanged = {361, 362};                   // its lines
 inline constexpr ui::Ids kBoxesInRow = {kBoxes, kBoxes + 25};         // all but the last report: Insert and Delete go through them
 inline constexpr ui::Ids kPlainControls = {kGothic, kWithoutBlocks};  // keep their keys
 

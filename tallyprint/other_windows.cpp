@@ -62,7 +62,7 @@ void TForm1::Lock(bool on) {
 void TForm1::RequestTally() {
   if (busy_ || mode_ != Mode::Select) return;
   if (const platform::Window running = platform::FindTopLevel(kTallyCaption)) return platform::Raise(running);
-  if (Renew() == Renewal::Failed) return;
+  if (Renew(true) == Renewal::Failed) return;
   Lock(true);
   platform::Beep(platform::Sound::Information);
   tallyOptions_ = session_.options.word[TakeoffOptions::TallyOptions];

@@ -5,7 +5,9 @@
 
 #include "common/core/number.h"
 #include "common/files/damage.h"
+#include "common/files/storey_range.h"
 #include "common/records/member_files.h"
+#include "common/records/takeoff_mark.h"
 
 namespace {
 
@@ -22,23 +24,66 @@ CountedDiametersRecord DiametersOf(const EstimationSpec& spec) {
 }
 
 bool IsUnfinished(const TakeoffOptions& options) {  // each kind of member clears its word when it is done
-  constexpr std::size_t kKinds = 10;
-  return options.word[TakeoffOptions::Overflow] != 0 ||
-         std::ranges::any_of(std::span(options.word).subspan(TakeoffOptions::KindPending, kKinds), [](int word) { return word != 0; });
+  constexpr int kKinds = 10;
+  bool pending = options.word[TakeoffOptions::Overflow] != 0;
+  for (int word = TakeoffOptions::KindPending; word < TakeoffOptions::KindPending + kKinds; ++word)
+    pending |= word != kTallyPending && options.word[word] != 0;
+  return pending;
+}
+
+constexpr unsigned long long kPrime = 0x100000001B3;
+
+unsigned long long With(std::span<const std::byte> bytes, unsigned long long sum) {
+  for (const std::byte byte : bytes) sum = (sum ^ static_cast<unsigned char>(byte)) * kPrime;
+  return sum;
 }
 
 template <class R>
 unsigned long long Sum(Folder folder, const char* name, bool (*counts)(const R&), unsigned long long sum) {
-  constexpr unsigned long long kPrime = 0x100000001B3;
   platform::File file = OpenPatiently(PathOf(folder, name));
   std::vector<R> records(static_cast<std::size_t>(file.Size()) / sizeof(R));
   file.Read(0, std::as_writable_bytes(std::span(records)));
   for (std::size_t i = 0; i < records.size(); ++i) {
     if (!counts(records[i])) continue;
-    sum = (sum ^ i) * kPrime;
-    for (const std::byte byte : BytesOf(records[i])) sum = (sum ^ static_cast<unsigned char>(byte)) * kPrime;
+    sum = With(BytesOf(records[i]), (sum ^ i) * kPrime);
   }
   return sum;
+}
+
+std::uint32_t SumOfPlan(Folder folder, const KeyPlan& plan) {  // 0: a program has it open
+  unsigned long long sum = 0;
+  using Words = std::span<const I32>;
+  for (const Words words : {Words(plan.height), Words(plan.foundationDepth), Words(plan.concrete), Words(plan.columnConcrete),
+                            Words(plan.x.line), Words(plan.y.line)})
+    sum = With(std::as_bytes(words), sum);
+  bool read = true;
+  const auto add = [&](platform::File& file, int first, int count, int recordSize) {
+    std::vector<std::byte> records(static_cast<std::size_t>(std::max(count, 0)) * static_cast<std::size_t>(recordSize));
+    read = read && file && file.Read((first - 1LL) * recordSize, records) == records.size();
+    sum = With(records, sum);
+  };
+  for (const PlacementFile& kind : kPlacementFiles) {
+    platform::File file = platform::File::ReadOnly(PathOf(folder, kind.name));
+    const int blocks = kind.Blocks(plan);
+    for (int block = 0; block < blocks; ++block) {
+      const StoreyRange range = ReadStoreyRange(file, block, blocks, kind.recordSize);
+      add(file, range.first, range.InUse(), kind.recordSize);
+    }
+  }
+  for (const SectionFile& kind : kSectionFiles) {
+    platform::File file = platform::File::ReadOnly(PathOf(folder, kind.name));
+    const int storeys = kind.perStorey ? Storeys(plan) + 1 : 1;
+    const int registered = std::min(plan.nextSection[&kind - kSectionFiles] - 1, kind.capacity);
+    for (int storey = 0; storey < storeys; ++storey)
+      add(file, SectionRecord(storey, SectionBlockSize(storeys), 1), registered, kind.recordSize);
+  }
+  return read ? static_cast<std::uint32_t>(sum >> 32) | 1 : 0;
+}
+
+TakeoffMarkRecord ReadMark(const std::string& name) {
+  TakeoffMarkRecord mark{};
+  OpenPatiently(name).Read(0, BytesOf(mark));
+  return mark;
 }
 
 bool IsUsed(const BuildoutLineRecord& line) { return !IsZero(line); }
@@ -48,25 +93,39 @@ bool HasLines(const BuildoutIndexRecord& member) { return std::ranges::find(memb
 
 bool MarkTakeoff(Owner owner, Folder folder) {
   EstimationSpec spec{};
-  if (!ReadSpecFile(owner, folder, spec)) return false;
-  const CountedDiametersRecord counted = DiametersOf(spec);
+  KeyPlan plan{};
+  StoreyBlockLimits limits;
+  if (!ReadSpecFile(owner, folder, spec) || !ReadKeyPlan(owner, folder, plan, limits)) return false;
+  TakeoffMarkRecord mark = {DiametersOf(spec), {}, {}};
+  mark.storeys = Storeys(plan) + 1;
+  mark.plan = SumOfPlan(folder, plan);
   const std::string name = PathOf(folder, kFile);
   platform::File before = OpenPatiently(name);  // a report may be looking at it
-  if (before ? before.Replace(BytesOf(counted)) : platform::Replace(name, BytesOf(counted))) return true;
+  if (before ? before.Replace(BytesOf(mark)) : platform::Replace(name, BytesOf(mark))) return true;
   ShowFileError(owner, name, FileFault::Write);
   return false;
 }
 
 long long TakeoffMark(Folder folder) { return OpenPatiently(PathOf(folder, kFile)).Written(); }
 
-std::string FaultOfResults(Folder folder, const TakeoffOptions& options, const EstimationSpec* spec) {
+std::string FaultOfResults(Folder folder, const TakeoffOptions& options, const KeyPlan& plan, const EstimationSpec* spec) {
   const std::string name = PathOf(folder, kFile);
   if (!platform::Exists(name)) return {};
   if (IsUnfinished(options)) return "拾い出しが終わっていません。\n\n拾い出しを最後まで実行して下さい。";
-  CountedDiametersRecord counted{};
-  OpenPatiently(name).Read(0, BytesOf(counted));
-  if (!spec || std::ranges::equal(BytesOf(counted), BytesOf(DiametersOf(*spec)))) return {};
+  const TakeoffMarkRecord mark = ReadMark(name);
+  if (mark.storeys != 0 && mark.storeys != Storeys(plan) + 1) return "キープランの階数が変更されています。\n\n拾い出しをやり直して下さい。";
+  if (!spec || std::ranges::equal(BytesOf(mark.counted), BytesOf(DiametersOf(*spec)))) return {};
   return "積算仕様の鉄筋径が変更されています。\n\n拾い出しをやり直して下さい。";
+}
+
+std::string FaultOfTally(Folder folder, const TakeoffOptions& options) {
+  if (options.word[kTallyPending] == 0 || !platform::Exists(PathOf(folder, kFile))) return {};
+  return "集計が終わっていません。\n\n[F4]集計処理 を実行して下さい。";
+}
+
+bool PlanHasChanged(Folder folder, const KeyPlan& plan) {
+  const std::uint32_t then = ReadMark(PathOf(folder, kFile)).plan, now = then == 0 ? 0 : SumOfPlan(folder, plan);
+  return now != 0 && now != then;
 }
 
 Le<long long> BuildoutSources(Folder folder) {

@@ -77,12 +77,12 @@ class Loader {
     if (!ReadSetting(PathOf(project_.folder, "d-hir.dat"), options) || !ReadSetting(PathOf(project_.folder, "kpl.dat"), plan_) ||
         !ReadSpec(spec) || !ReadSetting("usr.dat", user_))
       return false;
-    if (std::string fault = FaultOfResults(project_.folder, options, &spec); !fault.empty()) {
-      result_ = {Loaded::Refused, std::move(fault)};
-      return false;
-    }
     if (!HasSoundCounts(plan_)) {
       result_ = {Loaded::Failed, "kpl.dat"};
+      return false;
+    }
+    if (std::string fault = FaultOfResults(project_.folder, options, plan_, &spec); !fault.empty()) {
+      result_ = {Loaded::Refused, std::move(fault)};
       return false;
     }
     std::ranges::transform(spec.highStrengthCount, project_.source.highStrengthBars.begin(),

@@ -91,6 +91,7 @@ bool OfferTables(platform::Window owner, Folder folder, const Tally& tally, bool
   return UpdateRecord<TakeoffOptions>(owner, PathOf(folder, "d-hir.dat"), [&](TakeoffOptions& options) {
     if (!perStorey) options.word[TakeoffOptions::TallyOptions] = options.word[TakeoffOptions::TallyOptions] & ~1;
     SetCounters(options, tally);
+    options.word[kTallyPending] = 0;
   });
 }
 

@@ -39,7 +39,7 @@ int main() {
   if (!ReadTakeoffOptions({}, folder, options) || !ReadKeyPlan({}, folder, plan, limits)) return 1;
   const auto list = ReadResults(folder, options);
   if (!list || !ReadTakeoffOptions({}, folder, options)) return 1;  // again: a take-off may have begun meanwhile
-  if (const std::string fault = FaultOfResults(folder, options, nullptr); !fault.empty()) {
+  if (const std::string fault = FaultOfResults(folder, options, plan, nullptr); !fault.empty()) {
     platform::Box({}, fault, kTitle, platform::Icon::Information);
     return 1;
   }

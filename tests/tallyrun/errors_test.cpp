@@ -73,7 +73,9 @@ TEST_F(ErrorTest, ResultsThatAreNotThoseOfTheBuildingAreNotTallied) {
   SetTwoHighStrengthBars(project);
   expect("明細集計処理: 積算仕様の鉄筋径が変更されています。\n\n拾い出しをやり直して下さい。\n");
   platform::Remove(PathOf(project.folder, "d-dia.dat"));  // an older version did not keep the diameters
+  project.Edit<TakeoffOptions>("d-hir.dat", [](TakeoffOptions& options) { options.word[kTallyPending] = 1; });
   expect("");
+  EXPECT_EQ(project.Option(kTallyPending), 0);
 
   platform::File::Existing(PathOf(project.folder, "ksn.dat")).Cut(7040);
   ExpectNothingOffered("ERROR TALLYRUN: ksn.dat ファイルの読み込みエラー！");

@@ -117,8 +117,8 @@ TEST_F(RunTest, EachChoiceIsStoredInItsOwnWord) {
   main.Select(kFoundationColumns, 9);
   bench.Press(F9);
   EXPECT_EQ(bench.Boxes(), "");
-  const std::pair<int, int> words[] = {{360, 1}, {364, 1}, {372, 1}, {376, 1}, {380, 0},
-                                       {384, 1}, {388, 1}, {472, 9}, {492, 2}, {504, 103}};
+  const std::pair<int, int> words[] = {{360, 1}, {364, 1}, {372, 1}, {376, 1}, {380, 0},  {384, 1},
+                                       {388, 1}, {408, 1}, {472, 9}, {492, 2}, {504, 103}};
   for (const auto& [byte, word] : words) EXPECT_EQ(Option(byte / 4), word) << byte;
   const auto spec = project.Get<EstimationSpec>("ksn.dat");
   EXPECT_EQ(std::vector<int>(std::begin(spec.weldFrom[0]), std::end(spec.weldFrom[0])),

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "common/core/text.h"
+#include "common/files/printing.h"
 #include "tallyprint/form_layout.h"
 #include "tests/tallyprint/random_slits.h"
 #include "tests/tallyrun/random_buildouts.h"
@@ -352,6 +353,20 @@ TEST_F(FormTest, ResultsThatAreNotThoseOfTheBuildingAreNotShown) {
   expect("注　意！: 積算仕様の鉄筋径が変更されています。\n\n拾い出しをやり直して下さい。\n");
 
   project.Put("ksn.dat", 1, before);
+  const auto setStoreys = [&](int count) { project.Edit<KeyPlan>("kpl.dat", [=](KeyPlan& plan) { plan.aboveGround = count; }); };
+  setStoreys(2);
+  expect("注　意！: キープランの階数が変更されています。\n\n拾い出しをやり直して下さい。\n");
+  setStoreys(3);
+  Count({{kTallyPending, 1}});
+  Open();
+  form->Tick(kBoxes);
+  bench.WhenModal([](Window tally) { platform::Close(tally); });
+  Press({F5, F4});
+  const std::string untallied = "注　意！: 集計が終わっていません。\n\n[F4]集計処理 を実行して下さい。\n";
+  EXPECT_EQ(bench.Boxes(), untallied + untallied);
+  EXPECT_EQ(Jobs(), "");
+  Count({{kTallyPending, 0}});
+  Open();
   form->Tick(kEveryGroup, 0);
   form->Tick(kBoxes + 12);
   Run();
@@ -366,6 +381,24 @@ TEST_F(FormTest, ResultsThatAreNotThoseOfTheBuildingAreNotShown) {
   EXPECT_FALSE(form->Shown());
 }
 
+TEST_F(FormTest, AChangedPlanIsTold) {
+  const auto isTold = [&] { return Open(), form->Shown(kPlanChanged.first); };
+  Tally();
+  EXPECT_FALSE(isTold());
+  const auto raise = [&](int by) { project.Edit<KeyPlan>("kpl.dat", [=](KeyPlan& plan) { plan.height[1] = plan.height[1] + by; }); };
+  raise(20);
+  EXPECT_TRUE(isTold());
+  raise(-20);
+  EXPECT_FALSE(isTold());
+  const auto column = project.Get<ColumnPlacementRecord>("u-c.dat", 5);
+  project.Place(kColumnFile, 2, column);
+  EXPECT_TRUE(isTold());
+  platform::File::Existing(PathOf(project.folder, "d-dia.dat")).Cut(sizeof(CountedDiametersRecord));  // an older version noted no more
+  raise(20);
+  EXPECT_FALSE(isTold());
+  EXPECT_EQ(bench.Boxes(), "");
+}
+
 TEST_F(FormTest, NoReportMixesTwoTakeoffs) {
   Tally();
   const std::string another = "注　意！: 拾い出しのデータが更新されました。\n\n帳票を指定し直して下さい。\n";
@@ -377,6 +410,7 @@ TEST_F(FormTest, NoReportMixesTwoTakeoffs) {
   for (const auto& [ms, jobs] : kCases) {
     for (const int report : {0, 12}) form->Tick(kBoxes + report);
     bench.Press(F5);
+    EXPECT_TRUE(ReportsArePrinted()) << "the menu lets no take-off begin";
     takeoff.StartTimer(1, ms);
     bench.Pass(5000);
     EXPECT_EQ(Jobs(), jobs);
