@@ -1,6 +1,7 @@
 // The limit of a field in bytes of Shift-JIS
 #pragma once
 #include <QLineEdit>
+#include <QToolTip>
 #include <QValidator>
 
 #include "platform/qt/text.h"
@@ -19,14 +20,19 @@ class ByteLimit final : public QValidator {
   int limit = 255;
 
   State validate(QString& text, int& caret) const override {
+    QString lacking;
     if (held_ != kPutting) text = QString::fromStdU16String(PlainNumber(text.toStdU16String()));
     for (int i = static_cast<int>(text.size()); i-- > 0;) {
       if (text[i] >= u' ' && !FromQt(text.mid(i, 1)).empty()) continue;
-      if (const QString joined = ToQt(FromQt(text.mid(i - 1, 2))); i > 0 && joined.size() == 1)
+      if (const QString joined = ToQt(FromQt(text.mid(i - 1, 2))); i > 0 && joined.size() == 1 && joined[0] != text[i - 1])
         text[i - 1] = joined[0];  // カ and its mark: ガ
-      text.remove(i, 1);          // what no record could hold
+      else if (text[i] >= u' ')
+        lacking.prepend(text[i]);
+      text.remove(i, 1);  // what no record could hold
       if (i < caret) --caret;
     }
+    if (!lacking.isEmpty())
+      QToolTip::showText(edit_.mapToGlobal(edit_.rect().bottomLeft()), QString::fromUtf8("「%1」は使用出来ない文字です。").arg(lacking));
     while (FromQt(text).size() > std::max(static_cast<std::size_t>(limit), held_) && caret > 0) text.remove(--caret, 1);
     held_ = FromQt(text).size();
     return Acceptable;

@@ -8,6 +8,7 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLineEdit>
+#include <QToolTip>
 #include <QWheelEvent>
 
 #include "platform/bench/bench.h"
@@ -125,6 +126,7 @@ TEST_F(Widgets, ALimitCountsBytesHoweverTheTextComes) {
   shown.view->SetFocus(101);
   paste("60\n0\t0😀");  // from a spreadsheet
   EXPECT_EQ(shown.Find<QLineEdit>(101).text(), "6000");
+  EXPECT_EQ(QToolTip::text(), "「😀」は使用出来ない文字です。");
 
   shown.view->SetFocus(101);
   paste("カ\u3099ヒ\u309A");  // from a system that writes the marks apart
