@@ -1,5 +1,7 @@
 #include "gridedit/menu.h"
 
+#include <algorithm>
+
 #include "common/core/number.h"
 #include "common/files/damage.h"
 #include "common/files/program_caption.h"

@@ -193,7 +193,7 @@ void Ksn_22::DropBar() {
                                                            : nullptr;
   if (fault) return void(Refuse(Focused(), fault, "Error !", Loud));
   const std::string question = Format("' %s ' の径を削除します。よろしいでしょうか？", places_.Label(place).c_str());
-  if (!platform::Ask(Handle(), question, "確 認！", platform::Icon::Information)) return;
+  if (!platform::Ask(Handle(), question, "確 認！", platform::Icon::Information, platform::OnEnter::No)) return;
   places_.Drop(place);
   ShowPlaces();
   Enable(kDrop, places_.CrowdsOut());

@@ -77,10 +77,15 @@ class SlotDialog : public SettingsDialog {
     Focus(kList);
   }
 
-  int AskFor(const char* question) {  // the chosen slot; 0: there is none, or the estimator has said no
-    const int slot = Selected(kList) < 0 ? 0 : slots_[static_cast<std::size_t>(Selected(kList))];
+  int ChosenSlot() const { return Selected(kList) < 0 ? 0 : slots_[static_cast<std::size_t>(Selected(kList))]; }
+
+  int AskFor(const char* question, bool replaces) {  // the chosen slot; 0: there is none, or the estimator has said no
+    const int slot = ChosenSlot();
+    const platform::OnEnter preset = replaces ? platform::OnEnter::No : platform::OnEnter::Yes;
     if (slot == 0) platform::Beep();
-    if (slot != 0 && platform::Ask(Handle(), Format("ライブラリー No. %d の%s", slot, question), "確　認")) return slot;
+    if (slot != 0 &&
+        platform::Ask(Handle(), Format("ライブラリー No. %d の%s", slot, question), "確　認", platform::Icon::Question, preset))
+      return slot;
     Focus(kList);
     return 0;
   }
@@ -104,7 +109,7 @@ class Ksn_80 : public SlotDialog {
   void ShowSpec() override { ListSlots(kFilledSlots, 0); }
 
   bool StoreSpec() override {
-    const int slot = AskFor("データを読み込みます。");
+    const int slot = AskFor("データを読み込みます。", true);
     if (slot == 0) return false;
     SetText(kHintLine, "ファイル読み込み中・・・");
     const bool read = ReadLibrarySlot(Library(), session_.spec, slot);
@@ -139,7 +144,7 @@ class Ksn_90 : public SlotDialog {
   void EvCommand(int key) override { SlotDialog::EvCommand(key == kEnter && Focused() == kList ? kF10 : key); }
 
   bool StoreSpec() override {
-    const int slot = AskFor("ファイルへ書き込みます。");
+    const int slot = AskFor("ファイルへ書き込みます。", platform::Exists(LibrarySlotName(Library(), ChosenSlot())));
     if (slot == 0) return false;
     session_.spec.slot = slot;
     EstimationSpec named = session_.spec;  // the job keeps its own name

@@ -1,5 +1,7 @@
 #include "specedit/menu.h"
 
+#include <algorithm>
+
 #include "common/core/number.h"
 #include "common/files/program_caption.h"
 #include "common/files/today.h"
@@ -62,6 +64,10 @@ TxWindow::TxWindow()
 void TxWindow::EvSysCommand() {
   const platform::Window menu = session_.drive.specedit;
   menu ? platform::Close(menu) : Close();
+}
+
+void TxWindow::EndSession() {
+  if (!std::ranges::equal(BytesOf(session_.spec), BytesOf(session_.lastSaved))) SaveSpec({}, session_);
 }
 
 void TxWindow::Report() {
@@ -157,8 +163,11 @@ int Ksn_00::EvMessage(Message message) {
 // ---- end
 
 void Ksn_00::EvSysCommand() {
-  constexpr const char* kQuestion = "積算仕様を保存出来ませんでした。\n\n入力した内容を捨てて終了しますか？";
-  if (Save() || platform::Ask(Handle(), kQuestion, "確　認", platform::Icon::Question, platform::OnEnter::No)) return Leave();
+  const auto wants = [&](const char* question) {
+    return platform::Ask(Handle(), question, "確　認", platform::Icon::Question, platform::OnEnter::No);
+  };
+  if (OpenChild() && !wants("入力中の画面の内容は、まだ確定されていません。\n\n取り消して終了しますか？")) return;
+  if (Save() || wants("積算仕様を保存出来ませんでした。\n\n入力した内容を捨てて終了しますか？")) return Leave();
   ShowIdle();
 }
 

@@ -9,6 +9,7 @@ namespace specedit {
 class TxWindow : public ui::ShellWindow {
  public:
   TxWindow();
+  void EndSession();  // stores what was confirmed and asks nothing: there is nobody to answer
 
  private:
   void EvSysCommand() override;  // as the close box of the menu

@@ -184,6 +184,19 @@ TEST_F(Program, KeepsItsEntriesWhenItCannotSave) {
   EXPECT_EQ(Word(3230), 1);
 }
 
+TEST_F(Program, DropsNoDialogUnasked) {
+  Start();
+  Keys("[F1]1\n[F10][F2]");
+  bench.Say(false);
+  bench.CloseBox(frame->Handle());
+  bench.Pass(0);
+  EXPECT_TRUE(bench.Boxes().starts_with("確　認: 入力中の画面の内容は、まだ確定されていません。"));
+  EXPECT_FALSE(Ended());
+  EXPECT_EQ(Word(3230), 0);
+  frame->EndSession();
+  EXPECT_EQ(Word(3230), 1);
+}
+
 TEST_F(Program, EndsWithoutWritingWhenItIsToldTo) {
   Start();
   Keys("[F1]1\n[F10][F2]\n");
