@@ -5,6 +5,7 @@
 #include "common/files/damage.h"
 #include "common/files/old_sizes.h"
 #include "common/files/program_caption.h"
+#include "common/records/programs.h"
 #include "ui/messages.h"
 #include "ui/programs.h"
 
@@ -35,7 +36,7 @@ bool Store(Folder folder, const FittingTable& table, int registered, std::string
 }  // namespace
 
 std::unique_ptr<R_T_1> StartFitsect() {
-  if (const platform::Window running = platform::FindTopLevel(kProgramTitle)) {
+  if (const platform::Window running = platform::FindTopLevel(kFitsect.title)) {
     platform::Raise(running);
     return nullptr;
   }
@@ -56,7 +57,7 @@ std::unique_ptr<R_T_1> StartFitsect() {
 }
 
 R_T_1::R_T_1() : Dialog(nullptr, IDD_DIALOG_39, IDA_ACCEL_1) {
-  SetCaption(ProgramCaption(kProgramTitle));
+  SetCaption(ProgramCaption(kFitsect.title));
   for (const ColumnField& field : kColumns) {
     for (int line = 0; line < kLines; ++line) SetLimit(field.At(line), field.limit);
   }

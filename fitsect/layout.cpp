@@ -1,5 +1,6 @@
 #include "fitsect/layout.h"
 
+#include "common/records/programs.h"
 #include "fitsect/sketch.h"
 
 namespace fitsect {
@@ -82,7 +83,7 @@ constexpr Move kMoves[] = {
 
 }  // namespace
 
-const Layout IDD_DIALOG_39 = {kProgramTitle, 374, 230, kControls, kTints, kWhite};
+const Layout IDD_DIALOG_39 = {kFitsect.title, 374, 230, kControls, kTints, kWhite};
 const std::span<const KeyCommand> IDA_ACCEL_1 = kKeys;
 const std::span<const Move> kButtonMoves = kMoves;
 

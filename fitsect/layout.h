@@ -5,8 +5,6 @@
 
 namespace fitsect {
 
-inline constexpr const char* kProgramTitle = "断面登録（建具の登録）";
-
 enum : int {  // keys, and the buttons of the same number
   kInput = 101,
   kClearAll = 106,

@@ -7,6 +7,7 @@
 #include "common/files/program_caption.h"
 #include "common/files/record_files.h"
 #include "common/files/today.h"
+#include "common/records/programs.h"
 #include "gridedit/dialog.h"
 #include "gridedit/foundation_dialog.h"
 #include "gridedit/left_behind.h"
@@ -22,7 +23,6 @@ using namespace ui;
 
 namespace {
 
-constexpr const char* kProgramTitle = "キープラン入力処理";
 constexpr int kPrint = 106, kGothic = 201, kMincho = 202, kYear = 302, kDay = 304;
 constexpr int kMinchoBit = 1, kOldestVersion = 700;
 constexpr Ids kOpeners = {101, 106}, kButtons = {101, kF10}, kDate = {kYear, kDay};
@@ -81,7 +81,7 @@ bool StorePlan(Owner owner, const Session& session) {
 // ---- the frame ----------------------------------------------------------------------------------------------------
 
 std::unique_ptr<TxWindow> StartGridedit() {
-  if (const platform::Window running = platform::FindTopLevel(kProgramTitle)) {
+  if (const platform::Window running = platform::FindTopLevel(kGridedit.title)) {
     platform::Raise(running);
     platform::Box(running, "現在実行中です！", "Message", platform::Icon::None);
     return nullptr;
@@ -90,7 +90,7 @@ std::unique_ptr<TxWindow> StartGridedit() {
 }
 
 TxWindow::TxWindow()
-    : ShellWindow(ProgramCaption(kProgramTitle), kGreen, UM_KEYPLAN_CLOSE_FRAME,
+    : ShellWindow(ProgramCaption(kGridedit.title), kGreen, UM_KEYPLAN_CLOSE_FRAME,
                   [this](Dialog& frame) { return std::make_unique<TxMain>(frame, session_); }) {}
 
 void TxWindow::EvPaint(Canvas& canvas) {

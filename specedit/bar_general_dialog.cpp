@@ -127,13 +127,13 @@ void Ksn_20::ShowGroupTab() {
 }
 
 bool Ksn_20::Allows(int id, double value) const {
-  constexpr int kThickest = 51, kMostDiameters = 99;
+  constexpr int kMostDiameters = 99;
   if (RangeWith(&RangeControls::grade, id) >= 0) return value >= 1 && value <= Spec::kGrades;
   const bool bound = RangeWith(&RangeControls::bound, id) >= 0;
   if (!bound && !kWelds.Has(id)) return value >= 0 && (value <= kMostDiameters || !kTables.Has(id) || IsLeastLength(id));
   const auto isIt = [&](const Sjis<4>& size) { return Number(size.view()) == value; };
   return value > 0 && std::any_of(work_.diameter[group_], work_.diameter[group_] + Spec::kDiameters, isIt) &&
-         !(bound && value == kThickest);
+         !(bound && value == NominalDiameterOfIndex(Spec::kDiameters));
 }
 
 bool Ksn_20::TakeEntry(int id, std::string& text) {

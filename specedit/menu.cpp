@@ -5,6 +5,7 @@
 #include "common/core/number.h"
 #include "common/files/program_caption.h"
 #include "common/files/today.h"
+#include "common/records/programs.h"
 #include "specedit/dialogs.h"
 #include "specedit/rules/rule_menus.h"
 #include "specedit/saving.h"
@@ -17,7 +18,6 @@ namespace {
 
 using namespace ui;
 
-constexpr const char* kProgramTitle = "積算仕様入力";
 constexpr int kEnded = 999, kAtOnce = 9999;  // words of messages
 constexpr int kKeyCaps = 100, kDate = 120, kHelp = 130, kPanel = 199, kNameTitle = 200, kName = 201;
 constexpr Ids kButtons = {kF1, kF10}, kRings = {1001, 1010};
@@ -51,14 +51,14 @@ const Move kMoves[] = {{kUp, {kF2, kF10}, By(-1)}, {kDown, {kF1, kF9}, By(+1)}};
 // ---- the frame
 
 std::unique_ptr<TxWindow> StartSpecedit() {
-  const platform::Window running = platform::FindTopLevel(kProgramTitle);
+  const platform::Window running = platform::FindTopLevel(kSpecedit.title);
   if (!running) return std::make_unique<TxWindow>();
   platform::Raise(running);
   return nullptr;
 }
 
 TxWindow::TxWindow()
-    : ShellWindow(ProgramCaption(kProgramTitle), kTeal, UM_SPEC_CLOSE_FRAME,
+    : ShellWindow(ProgramCaption(kSpecedit.title), kTeal, UM_SPEC_CLOSE_FRAME,
                   [this](Dialog& frame) { return std::make_unique<Ksn_00>(frame, session_); }) {}
 
 void TxWindow::EvSysCommand() {

@@ -6,6 +6,7 @@
 #include "common/files/printing.h"
 #include "common/files/takeoff_mark.h"
 #include "common/records/member_files.h"
+#include "common/records/programs.h"
 #include "takeoffcalc/engine/input_check.h"
 #include "takeoffcalc/engine/left_out.h"
 #include "takeoffcalc/engine/result_files.h"
@@ -23,16 +24,16 @@ constexpr struct {
               {kTallyTables, TallyTables},  {kDetailList, DetailList}, {kFormulas, FormulaList},
               {kUnequalWelds, UnequalWelds}};
 // As those of the sections, they keep to themselves until their end what is entered, or hold the members: a take-off would miss it
-constexpr const char* kEditors[] = {"伏図入力処理", "キープラン入力処理", "積算仕様入力", "断面登録（建具の登録）"};
-constexpr int kFirstMember = 210, kVersion = 880, kStockCode = 100, kDiameters = 12, kLastCounter = 63, kPrinted = 119;
+constexpr MenuProgram kEditors[] = {kPlanedit, kGridedit, kSpecedit, kFitsect};
+constexpr int kFirstMember = 210, kStockCode = 100, kDiameters = EstimationSpec::kDiameters, kPrinted = 119;
 constexpr int kWeldPlace[] = {EstimationSpec::kWeldedColumns, EstimationSpec::kWeldedBeams, EstimationSpec::kWeldedSlabs,
                               EstimationSpec::kWeldedWalls, EstimationSpec::kWeldedOthers};  // of the lists
 
 const char* RunningProgram() {  // that a take-off has to wait for
-  if (ReportsArePrinted()) return "明細表（印刷）";
+  if (ReportsArePrinted()) return kTallyprint.title;
   const auto runs = [](const char* title) { return platform::FindTopLevel(title) != 0; };
-  const auto editor = std::ranges::find_if(kEditors, runs);
-  if (editor != std::end(kEditors)) return *editor;
+  const auto editor = std::ranges::find_if(kEditors, runs, &MenuProgram::title);
+  if (editor != std::end(kEditors)) return editor->title;
   const auto sections = std::ranges::find_if(kSectionFiles, runs, &SectionFile::title);
   return sections != std::end(kSectionFiles) ? sections->title : nullptr;
 }
@@ -94,7 +95,7 @@ bool Hir_1::ChoicesAreComplete() {
 
 void Hir_1::TakeChoices(TakeoffOptions& options) const {
   for (const auto& [first, last] :
-       {std::pair<int, int>{PageMapFile, Volume99Lines - 1}, {TallyVersion, kLastCounter}, {BuildoutPageSlots, StoreyBuildoutGrand}})
+       {std::pair<int, int>{PageMapFile, Volume99Lines - 1}, {TallyVersion, LastCounter}, {BuildoutPageSlots, StoreyBuildoutGrand}})
     std::fill(options.word + first, options.word + last + 1, I32{1, 0, 0, 0});  // nothing is written yet
   options.word[FirstStorey] = Selected(kStartStorey) + 1;
   options.word[LastStorey] = Selected(kEndStorey) + 1;
@@ -107,7 +108,7 @@ void Hir_1::TakeChoices(TakeoffOptions& options) const {
   options.word[TallyOptions] = Ticked(kByStorey) + 2 * Ticked(kBarsApart);
   options.word[StockLengths] = Ticked(kInStock) ? kStockCode + Selected(kStockFrom) + 1 : 0;
   options.word[kPrinted] = 0;
-  options.word[DataVersion] = kVersion;
+  options.word[DataVersion] = TakeoffOptions::kVersion;
 }
 
 void Hir_1::TakeWeldLimits(EstimationSpec& spec) const {

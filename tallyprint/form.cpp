@@ -5,6 +5,7 @@
 
 #include "common/core/number.h"
 #include "common/files/takeoff_mark.h"
+#include "common/records/programs.h"
 #include "tallyprint/data/tally_csv.h"
 #include "tallyprint/form_layout.h"
 #include "ui/messages.h"
@@ -14,7 +15,6 @@ using enum TakeoffOptions::Word;
 
 namespace {
 
-constexpr const char* kTitle = "明細表（印刷）";
 constexpr int kDisplayFiles = 15;
 
 bool IsOldTally(const TakeoffOptions& options) {
@@ -31,7 +31,7 @@ void TForm1::EvInitDialog() {
   opened_ = OpenSession(Boxes(), session_);
   if (!opened_) return Close();
   const auto& [drive, user, plan, project, spec, options, hasOptions, takeoffMark] = session_;
-  SetCaption(Format("%s 『%s』", kTitle, std::string(plan.buildingName.view()).c_str()));
+  SetCaption(Format("%s 『%s』", kTallyprint.title, std::string(plan.buildingName.view()).c_str()));
   const platform::Time now = platform::Now();
   eraYear_ = now.year - project.eraBase, month_ = now.month, day_ = now.day;
   ShowDate();

@@ -7,8 +7,6 @@
 
 namespace takeoff {
 
-constexpr int kFirstHighStrengthSize = 21;
-
 // All are empty for a number that has no meaning
 std::string_view ArrangementName(int arrangement);                      // 1 to 57: "上端筋"
 std::string BarShape(int shape);                                        // 1 to 126: a picture of three characters

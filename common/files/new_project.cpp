@@ -86,16 +86,15 @@ KeyPlan MakeKeyPlan(const NewProject& project) {
 
 TakeoffOptions MakeTakeoffOptions(int storeys) {
   using enum TakeoffOptions::Word;
-  constexpr int kVersion = 880;
   TakeoffOptions options{};
-  for (int w = 0; w <= 63; ++w) options.word[w] = 1;
+  for (int w = 0; w <= LastCounter; ++w) options.word[w] = 1;
   for (int w = BuildoutPageSlots; w <= StoreyBuildoutGrand; ++w) options.word[w] = 1;
   for (const int w : {FirstStorey, TakeConcrete, TakeFormwork, TakeBars, TallyTables, DetailList, FormulaList}) options.word[w] = 1;
   using Options = TakeoffOptions;
   constexpr int kPlacedKinds[] = {Options::kPads, Options::kStrips, Options::kColumns, Options::kBeams, Options::kSlabs, Options::kWalls};
   for (const int kind : kPlacedKinds) options.word[KindChoice + kind] = 1;
   options.word[LastStorey] = storeys + 1;
-  options.word[DataVersion] = kVersion;
+  options.word[DataVersion] = TakeoffOptions::kVersion;
   return options;
 }
 

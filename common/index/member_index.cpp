@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "common/core/number.h"
+#include "common/records/results.h"
 
 int DetailPage(DetailPosition at) {
-  constexpr int kLines = 45, kPagesOfMap = 500;
-  return (at.nextLine - 1 + kLines - 1) / kLines + (at.mapFile - 1) * kPagesOfMap;
+  constexpr int kLines = DetailPageMap::kPageLines;
+  return (at.nextLine - 1 + kLines - 1) / kLines + (at.mapFile - 1) * DetailPageMap::kPages;
 }
 
 idx_xx::idx_xx(const PlacementFile& members) : entries(static_cast<std::size_t>(members.capacity)), members_(members) {}

@@ -17,13 +17,13 @@ int NextSmallerSize(int diameter) {
 }
 
 int BuildoutMainBarSize(const EstimationSpec& spec, BuildoutBars of, int mainBarDiameter) {
-  constexpr int kSmallest = 10, kLargest = 51, kProductsBesideLargest = 5;
+  constexpr int kProductsBesideLargest = 5;
   const int setting = spec.buildoutBar[static_cast<int>(of)];
   if (setting == EstimationSpec::kOneSizeDown) return NextSmallerSize(mainBarDiameter);
   if (setting == EstimationSpec::kSameSize) return mainBarDiameter;
-  const int chosen = NominalDiameterOfIndex(setting - EstimationSpec::kFirstFixedSize + 1);
-  if (chosen == 0) return kSmallest;
-  return chosen == kLargest && spec.highStrengthCount[0] > kProductsBesideLargest ? NextSmallerSize(chosen) : chosen;
+  const int size = setting - EstimationSpec::kFirstFixedSize + 1, chosen = NominalDiameterOfIndex(size);
+  if (chosen == 0) return NominalDiameterOfIndex(1);
+  return size == EstimationSpec::kDiameters && spec.highStrengthCount[0] > kProductsBesideLargest ? NextSmallerSize(chosen) : chosen;
 }
 
 static HoopShape ShapeAt(int position, bool countsPieces) {

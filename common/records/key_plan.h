@@ -2,10 +2,12 @@
 #pragma once
 #include "common/records/settings.h"
 
+inline constexpr int kMostStoreys = 50, kMostSpans = 30;  // besides the foundation storey
+
 struct GridAxis {
   I32 spans;
-  I32 line[31];
-  Sjis<6> name[31];
+  I32 line[kMostSpans + 1];
+  Sjis<6> name[kMostSpans + 1];
 };
 
 struct JointSpans {  // in 0.1 m: from which span on a girder has one joint of its bars, and from which two
@@ -21,13 +23,13 @@ struct KeyPlan {
   Sjis<18> proofText;
   Sjis<66> buildingName;
   I32 basements, aboveGround, penthouses, foundationLayers;
-  Sjis<14> storeyName[51];
+  Sjis<14> storeyName[kMostStoreys + 1];
   Gap<4> gap832;
-  I32 height[50];  // height[k - 1] of storey k
-  I32 foundationDepth[51];
-  I32 concrete[51], concreteCopy;
+  I32 height[kMostStoreys];  // height[k - 1] of storey k
+  I32 foundationDepth[kMostStoreys + 1];
+  I32 concrete[kMostStoreys + 1], concreteCopy;
   Gap<8> gap1448;
-  I32 columnConcrete[51], columnConcreteCopy;
+  I32 columnConcrete[kMostStoreys + 1], columnConcreteCopy;
   Gap<8> gap1664;
   GridAxis x, y;
   Sjis<12> tallyName[30];
@@ -63,7 +65,6 @@ static_assert(Image<KeyPlan, 3380> && offsetof(KeyPlan, basements) == 102 && off
               offsetof(KeyPlan, saved) == 3072 && offsetof(KeyPlan, takenOff) == 3132 && offsetof(KeyPlan, printed) == 3156 &&
               offsetof(KeyPlan, specChanged) == 3228);
 
-inline constexpr int kMostStoreys = 50, kMostSpans = 30;
 inline int Storeys(const KeyPlan& plan) { return plan.basements + plan.aboveGround + plan.penthouses; }  // without the foundation storey
 inline bool HasSections(const KeyPlan& plan, KeyPlan::Sections kind) { return plan.nextSection[kind] > 1; }
 inline int RegisteredFittings(const KeyPlan& plan) { return plan.nextSection[KeyPlan::kFittings] - 1; }

@@ -57,8 +57,9 @@ struct TakeoffFormulaRecord {
 };
 static_assert(Image<TakeoffFormulaRecord, 200> && offsetof(TakeoffFormulaRecord, text) == 12);
 
-struct DetailPageMap {
-  I32 lineCode[22500], record[22500];
+struct DetailPageMap {  // d-h01.dat to d-h10.dat: the printed lines of the detail list
+  static constexpr int kPageLines = 45, kPages = 500, kSlots = kPageLines * kPages;
+  I32 lineCode[kSlots], record[kSlots];
 };
 static_assert(Image<DetailPageMap, 180000>);
 

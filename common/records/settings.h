@@ -64,6 +64,7 @@ struct TakeoffOptions {
     MemberConcreteGrand = 56,
     StoreyConcreteGrand = 57,
     NextSubtotalCopy = 62,
+    LastCounter = 63,
     OldVersion = 89,
     KindChoice = 90,
     KindPending = 100,
@@ -94,6 +95,8 @@ struct TakeoffOptions {
     PrintSelection = 143,
     DataVersion = 149
   };
+  static constexpr int kVersion = 880, kOldestVersion = 710;  // DataVersion: of new data, and of the oldest that can be edited
+
   // What is taken off, behind KindChoice and KindPending
   static constexpr int kPads = 0, kStrips = 1, kColumns = 3, kBeams = 4, kMiscItems = 5, kSlabs = 6, kWalls = 7, kStairs = 8,
                        kSingleWalls = 9;

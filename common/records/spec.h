@@ -1,15 +1,20 @@
 // The estimation specification (ksn.dat and the library slots) and the products of the library
 #pragma once
+#include <iterator>
+
 #include "common/core/le.h"
 #include "common/core/sjis.h"
 #include "common/records/spec_rules.h"
 
+inline constexpr int kFirstHighStrengthSize = 21;  // the high-strength bars of a group, after the sizes that all have
+
 struct EstimationSpec {
-  static constexpr int kGroups = 5;             // of bars, each with its symbol, grades and tables
-  static constexpr int kRanges = 3;             // of diameters in a group: thin, middle, thick; each has a grade
-  static constexpr int kConcreteRows = 4;       // of the anchorage tables; thick bars have no row 0
-  static constexpr int kGrades = 20;            // of steel
-  static constexpr int kDiameters = 12;         // that a group lists
+  static constexpr int kGroups = 5;        // of bars, each with its symbol, grades and tables
+  static constexpr int kRanges = 3;        // of diameters in a group: thin, middle, thick; each has a grade
+  static constexpr int kConcreteRows = 4;  // of the anchorage tables; thick bars have no row 0
+  static constexpr int kGrades = 20;       // of steel
+  static constexpr int kNominalDiameters[] = {10, 13, 16, 19, 22, 25, 29, 32, 35, 38, 41, 51};  // by the size of a bar, from 1
+  static constexpr int kDiameters = std::size(kNominalDiameters);                               // that a group lists
   static constexpr int kStandardDiameters = 8;  // the first of them, which are the first tally columns
   static constexpr int kTallyColumns = 16;      // after those: the high-strength bars, then the further diameters that fit
   static constexpr int kHighStrengthBars = kTallyColumns - kStandardDiameters;  // at most

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <string>
 
 namespace {
 
@@ -44,12 +45,8 @@ constexpr Multiples kLap = {
 constexpr int kBeamBottom[2] = {10, 20}, kSlabBottom = 10, kSlabBottomLeast = 150;
 constexpr int kHookFactor[3][3] = {{1114, 1114, 1271}, {1071, 1071, 1307}, {1028, 1028, 1342}};  // [90, 135, 180 degrees][range]
 
-struct Size {
-  const char* diameter;
-  double weight;  // kg/m
-};
-constexpr Size kSizes[] = {{"10", 0.560}, {"13", 0.995}, {"16", 1.56}, {"19", 2.25}, {"22", 3.04}, {"25", 3.98},
-                           {"29", 5.04},  {"32", 6.23},  {"35", 7.51}, {"38", 8.95}, {"41", 10.5}, {"51", 15.9}};
+constexpr double kWeights[] = {0.560, 0.995, 1.56, 2.25, 3.04, 3.98, 5.04, 6.23, 7.51, 8.95, 10.5, 15.9};  // kg/m
+static_assert(std::size(kWeights) == EstimationSpec::kDiameters);
 
 const LengthSpec kGeneral = LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kGeneral),
                  kOfBottomBars = LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kBottomBar),
@@ -205,12 +202,12 @@ EstimationSpec StandardSpec() {
         }
       }
     }
-    for (std::size_t i = 0; i < std::size(kSizes); ++i) {
+    for (std::size_t i = 0; i < std::size(kWeights); ++i) {
       spec.lossRate[group][i] = kLossRate;
-      spec.diameter[group][i].set(kSizes[i].diameter);
-      spec.unitWeight[group][i] = kSizes[i].weight;
+      spec.diameter[group][i].set(std::to_string(EstimationSpec::kNominalDiameters[i]));
+      spec.unitWeight[group][i] = kWeights[i];
       spec.tallyColumn[group][i] = spec.diameter[group][i];
-      spec.tallyColumnWeight[group][i] = kSizes[i].weight;
+      spec.tallyColumnWeight[group][i] = kWeights[i];
     }
   }
   for (I32& limit : spec.jointDeductionLimit) limit = 1;

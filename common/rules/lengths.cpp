@@ -9,8 +9,7 @@
 namespace {
 
 constexpr int kHighStrengthColumn = EstimationSpec::kStandardDiameters;  // where they begin among the tally columns
-constexpr int kHighStrengthIndex = 21;
-constexpr int kNominalDiameters[] = {10, 13, 16, 19, 22, 25, 29, 32, 35, 38, 41, 51};
+constexpr auto& kNominalDiameters = EstimationSpec::kNominalDiameters;
 
 bool IsGroup(int group) { return group >= 0 && group < EstimationSpec::kGroups; }
 
@@ -100,6 +99,6 @@ int FindDiameterIndex(int d, int group, const EstimationSpec& spec) {
 int FindHighStrengthDiameterIndex(int d, int group, const EstimationSpec& spec) {
   if (d == 0 || !IsGroup(group)) return 0;
   for (int j = 0; j < HighStrengthBars(spec, group); ++j)
-    if (Number(spec.tallyColumn[group][kHighStrengthColumn + j].view()) == d) return kHighStrengthIndex + j;
+    if (Number(spec.tallyColumn[group][kHighStrengthColumn + j].view()) == d) return kFirstHighStrengthSize + j;
   return 0;
 }

@@ -25,9 +25,6 @@ double CountGeneralSplices(const EstimationSpec& spec, int d, double length) {
 double CountFoundationBeamSplices(const EstimationSpec& spec, int d, double length) {
   return ByTwoBounds(spec, spec.splice.foundationBeam, d, length);
 }
-double CountSplicesByFoundationBeamRule(const EstimationSpec& spec, int d, double length) {
-  return CountFoundationBeamSplices(spec, d, length);
-}
 double CountBeamSplices(const EstimationSpec& spec, int d, double length) { return ByTwoBounds(spec, spec.splice.beam, d, length); }
 
 double CountColumnSplices(const EstimationSpec& spec, double length) {

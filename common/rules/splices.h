@@ -4,7 +4,6 @@
 
 double CountGeneralSplices(const EstimationSpec& spec, int d, double length);
 double CountFoundationBeamSplices(const EstimationSpec& spec, int d, double length);
-double CountSplicesByFoundationBeamRule(const EstimationSpec& spec, int d, double length);
 double CountBeamSplices(const EstimationSpec& spec, int d, double length);
 double CountColumnSplices(const EstimationSpec& spec, double length);
 double CountSlabSplices(const EstimationSpec& spec, double length);

@@ -6,6 +6,7 @@
 #include "common/files/printing.h"
 #include "common/files/record_files.h"
 #include "common/records/member_files.h"
+#include "common/records/programs.h"
 #include "companions/launcher/project_dialogs.h"
 #include "ui/messages.h"
 #include "ui/moves.h"
@@ -22,18 +23,8 @@ constexpr Ids kEditors = {103, 108}, kSections = {201, 208}, kButtons = {101, 20
 enum : int { kUp = 1, kDown, kLeft, kRight };
 constexpr Colour kBlue = {0, 0, 191}, kLightGrey = {192, 192, 192}, kYellow = {255, 255, 223};
 
-struct Program {
-  const char *file, *title;  // the title stands in the caption of its window
-};
+constexpr MenuProgram kPrograms[] = {kGridedit, kSpecedit, kFitsect, kPlanedit, kTakeoffcalc, kTallyprint};  // in the order of the buttons
 // clang-format off
-constexpr Program kPrograms[] = {  // in the order of the buttons
-  {"gridedit.exe",    "キープラン入力処理"},
-  {"specedit.exe",    "積算仕様入力"},
-  {"fitsect.exe",     "断面登録（建具の登録）"},
-  {"planedit.exe",    "伏図入力処理"},
-  {"takeoffcalc.exe", "拾い出し処理"},
-  {"tallyprint.exe",  "明細表（印刷）"},
-};
 const Control kControls[] = {
     {Frame,  700,       {6, 6, 228, 26}},
     {Label,  100,       {12, 10, 40, 8}, "工事名称\tフォルダー", {0, 11}},
@@ -56,9 +47,9 @@ const KeyCommand kKeys[] = {
 const Tint kTints[] = {{100, kBlue}, {700, kBlue, kYellow}};
 const Layout kLayout = {kTitle, 240, 208, kControls, kTints, kLightGrey};
 
-Program ProgramOf(int button) {
+MenuProgram ProgramOf(int button) {
   if (kSections.Has(button)) return {kSectionFiles[button - kSections.first].program, kSectionFiles[button - kSections.first].title};
-  return {kPrograms[button - kEditors.first].file, kPrograms[button - kEditors.first].title};
+  return kPrograms[button - kEditors.first];
 }
 
 }  // namespace

@@ -12,7 +12,6 @@ using namespace ui;
 namespace {
 
 constexpr const char *kProjects = "工事", *kLibrary = "ライブラリ";  // below the folder in which the suite works
-constexpr int kOldestVersion = 710;
 constexpr int kName = 201, kFolder = 202, kBasements = 203, kAboveGround = 204, kPenthouses = 205, kLayers = 206, kList = 301;
 enum : int { kUp = 112, kDown, kEscape, kCancelButton = 2, kHintLine = 900 };
 constexpr Colour kBlue = {0, 0, 191}, kRed = {255, 0, 0}, kYellow = {255, 255, 223};
@@ -103,11 +102,11 @@ bool CanBeOpened(platform::Window owner, std::string_view folder, KeyPlan& plan)
     return false;
   }
   const int version = ReadKojFile(owner, folder, project) ? ReadTakeoffVersion(owner, folder) : -1;
-  if (version >= 0 && version < kOldestVersion) {
+  if (version >= 0 && version < TakeoffOptions::kOldestVersion) {
     platform::Beep();
     platform::Box(owner, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", "ERROR !");
   }
-  return version >= kOldestVersion;
+  return version >= TakeoffOptions::kOldestVersion;
 }
 
 // ---- both ---------------------------------------------------------------------------------------------------------

@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "common/core/number.h"
+#include "common/records/programs.h"
 #include "plan/storey/print_request.h"
 #include "planedit/controller/view.h"
 #include "planprint/jobs.h"
@@ -88,12 +89,12 @@ bool TakeOff(std::string_view folder) {
   const auto setMenu = [&](DriveSettings& drive) { drive.launcher = menu.Handle(), drive.takeoffcalc = 0; };
   if (!UpdateRecord<DriveSettings>({}, "drv.dat", setMenu)) return false;
 
-  const auto [error, process] = platform::Start("takeoffcalc.exe");
+  const auto [error, process] = platform::Start(kTakeoffcalc.file);
   if (error) return Fail("takeoffcalc cannot be started.");
   bool asked = false;
   for (int waited = 0; platform::Runs(process); waited += kGlance) {
     if (waited > kPatience) {
-      platform::Close(platform::FindTopLevel("拾い出し処理"));
+      platform::Close(platform::FindTopLevel(kTakeoffcalc.title));
       return Fail("The take-off does not come to an end.");
     }
     platform::HandleMessages(kGlance);

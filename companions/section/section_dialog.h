@@ -29,7 +29,7 @@ class SectionDialog : private SectionLayout, public ui::FieldDialog {
   void TurnPage();
   void Step(int distance);                                                            // to the next field
   int Lines(int id) const;                                                            // of a list
-  std::string Write(const Cell& cell, std::string_view text, SectionImage& section);  // as CellTexts, by the latest specification
+  std::string Write(const Cell& cell, std::string_view text, SectionImage& section);  // as CellTexts by the latest estimation specification
   bool IsTyping() const;                                                              // the field holds what has not been entered
   bool TakeTyped();                                                                   // as if it had been entered
   void Changed(const SectionImage& before);

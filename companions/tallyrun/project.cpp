@@ -12,6 +12,7 @@
 #include "common/files/takeoff_mark.h"
 #include "common/members/members.h"
 #include "common/records/member_files.h"
+#include "common/tally/page_lines.h"
 #include "common/tally/stock_lengths.h"
 
 namespace tally {

@@ -219,7 +219,6 @@ bool StoreyFiles::ReadStorey(PlanState& state, int storey) {
   state.modified = false;
   state.storeyBelow = storey - 1;
   state.storeyAbove = -1;
-  linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();
   return true;
 }
 
@@ -241,8 +240,6 @@ bool StoreyFiles::LoadUpperStorey(PlanState& state) {
   return LoadNeighbour(state, state.currentStorey + 1, state.storeyAbove, state.above);
 }
 
-bool StoreyFiles::LinesChangedByOthers() const { return OpenPatiently(PathOf(folder_, kLines)).Written() != linesWritten_; }
-
 bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines, PlanState* above) {
   if (!IsOpen() || !Follow(true) || !CheckPlacements(owner_, state, files_)) return false;
   std::vector<PlanState*> storeys{&state};
@@ -253,7 +250,6 @@ bool StoreyFiles::WriteStorey(PlanState& state, BuildoutFiles& lines, PlanState*
   }
   if (!Store(storeys, lines)) return false;
   state.modified = false;
-  linesWritten_ = OpenPatiently(PathOf(folder_, kLines)).Written();
   return true;
 }
 

@@ -32,7 +32,6 @@ class StoreyFiles {  // held open while the editor runs, so that no other progra
 
   // Members in their order, their build-out and what was worked on in `lines`. False: told, the files are as before.
   bool WriteStorey(PlanState& state, BuildoutFiles& lines, PlanState* above = nullptr);  // another storey that has changed with it
-  bool LinesChangedByOthers() const;  // since they were copied: the take-off has worked them out anew
 
  private:
   bool Follow(bool saving);  // to the files that bear the names now, when others took the place of these; no save into other data
@@ -42,7 +41,6 @@ class StoreyFiles {  // held open while the editor runs, so that no other progra
   Owner owner_;
   std::string folder_;
   std::array<platform::File, 7> files_;  // in the order of kPlacementFiles, then the second opening values of walls
-  long long linesWritten_ = 0;
 };
 
 }  // namespace plan

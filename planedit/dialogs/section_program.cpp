@@ -1,6 +1,7 @@
 #include "planedit/dialogs/section_program.h"
 
 #include "common/files/record_files.h"
+#include "common/records/programs.h"
 #include "ui/programs.h"
 
 bool SectionProgram::Start(platform::Window listener, const SectionFile& file, Mode mode) {
@@ -12,9 +13,9 @@ bool SectionProgram::Start(platform::Window listener, const SectionFile& file, M
 bool SectionProgram::StartSectfix(platform::Window listener) { return StartFor(listener, "sectfix.exe", "ERROR SECTFIX", Provisional); }
 
 bool SectionProgram::StartFitsect(platform::Window listener) {
-  title_ = "断面登録（建具の登録）";
+  title_ = kFitsect.title;
   return UpdateRecord<DriveSettings>(listener, "drv.dat", [&](DriveSettings& drive) { drive.fittingsListener = listener; }) &&
-         ui::StartProgram(listener, "fitsect.exe", "fitsect.exe", &process_);
+         ui::StartProgram(listener, kFitsect.file, kFitsect.file, &process_);
 }
 
 bool SectionProgram::StartFor(platform::Window listener, const char* program, const char* errorCaption, Mode mode) {

@@ -7,7 +7,7 @@ namespace plan {
 
 inline constexpr const char* kCrossingBars = "crossing.bar";
 void ReviseCrossingBars(PlanState& state);
-void AddCrossingBars(const PlanState& state);   // walls that are set from now on have those of the specification
-void NoteCrossingBars(const PlanState& state);  // all walls follow the specification as it is now
+void AddCrossingBars(const PlanState& state);   // walls that are set from now on have those of the estimation specification
+void NoteCrossingBars(const PlanState& state);  // all walls follow the estimation specification as it is now
 
 }  // namespace plan

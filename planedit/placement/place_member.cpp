@@ -1,13 +1,12 @@
 #include "planedit/placement/place_member.h"
 
 #include "common/geometry/plan_shape.h"
+#include "common/members/limits.h"
 #include "plan/engine/search.h"
 #include "plan/model/buildout_words.h"
 
 namespace plan {
 namespace {
-
-constexpr Mm kLargestCorrection = 5000;
 
 constexpr std::string_view kFull = "登録可能件数を、オーバーしました！", kUnsound = "入力データが異常です！";
 
@@ -136,7 +135,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   if (setting == Setting::Replace) {
     auto& [startA, endA, startB, endB] = placement.corrections;
     for (Mm* correction : {&startA, &endA, &startB, &endB}) {
-      if (std::abs(*correction) > kLargestCorrection) *correction = 0;
+      if (std::abs(*correction) > takeoff::kLargestCorrection) *correction = 0;
     }
   }
   const bool several = placement.footingPickStatus == PickStatus::Several;

@@ -16,7 +16,6 @@ using namespace takeoff;
 
 namespace {
 
-constexpr int kOldestVersion = 710;
 constexpr const char* kWarning = "警告！";
 
 BuildoutFiles WorkLines(Owner owner, Folder folder) { return {owner, "", PathOf(folder, "f-trn.tmp")}; }
@@ -43,13 +42,13 @@ bool Project::ReadBuilding() {
 
 bool Project::ReadSettings() {
   const int version = ReadTakeoffVersion(owner, state.folder);
-  if (version >= 0 && version < kOldestVersion) {
+  if (version >= 0 && version < TakeoffOptions::kOldestVersion) {
     platform::Beep();
     platform::Box(owner, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", kWarning);
   }
   const auto holdsBars = [](platform::File& file) { return file.Size() > 0 && file.Size() % sizeof(CrossingBars) == 0; };
   if (platform::Exists(PathOf(state.folder, kCrossingBars))) CheckFile(owner, state.folder, kCrossingBars, holdsBars);
-  if (version < kOldestVersion || !ReadUsrFile(owner, user) || !ReadRules()) return false;
+  if (version < TakeoffOptions::kOldestVersion || !ReadUsrFile(owner, user) || !ReadRules()) return false;
   ReadAuxLines(owner, state);
   return true;
 }
@@ -83,14 +82,7 @@ bool Project::OpenLines() { return lines.OpenLines() || RenewLines(); }
 
 // ---- the storey and its files
 
-bool Project::Save() {
-  if (!state.modified) return true;
-  const bool wanted =
-      !files.LinesChangedByOthers() || platform::Ask(owner, "ふかし明細が拾い出し処理で更新されています。\n\n上書きしますか？", "注　意！");
-  return wanted && Store();
-}
-
-bool Project::Store(bool heard) {
+bool Project::Save(bool heard) {
   if (!state.modified) return true;
   engine.ForgetMemberNumbers();  // beams and footings are sorted
   WallsAbove walls;

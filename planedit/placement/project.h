@@ -14,8 +14,7 @@ class Project {
   bool ReadSettings();  // estimation specification, fittings, auxiliary lines; false: told, data of an old version
   bool OpenFiles();     // of the members, and their build-out lines; false: told, and the estimator does not want to try again
 
-  bool Save();                    // when something has changed; false: told, nothing is lost
-  bool Store(bool heard = true);  // without a question; not heard: there is nobody to read a box
+  bool Save(bool heard = true);   // when something has changed; false: told, nothing is lost. Not heard: there is nobody to read a box
   bool SaveOrDrop();              // the same, but the estimator may go on without saving
   bool ChangeStorey(int storey);  // false: the old one is still there
   bool Release();                 // saves and closes the member files: another program is going to change them

@@ -4,6 +4,7 @@
 
 #include "common/files/program_caption.h"
 #include "common/files/today.h"
+#include "common/records/programs.h"
 #include "plan/drawing/plan_drawing.h"
 #include "planedit/controller/view.h"
 #include "planedit/dialogs/section_program.h"
@@ -18,7 +19,6 @@ using platform::Alt, platform::Ctrl, platform::Shift;
 
 namespace {
 
-constexpr const char* kTitle = "伏図入力処理";
 constexpr int kMakerInfo = 888, kCalculator = 999;
 constexpr int kLeastWidth = 1024, kLeastHeight = 480;  // pixels: the texts of the function keys stay whole
 enum Timer { kStart = 1, kPause = 21, kGoOn, kArrange };
@@ -55,7 +55,7 @@ int CommandOf(int key) {  // 0: it has no meaning
 }  // namespace
 
 std::unique_ptr<Cad_1> StartPlanedit() {
-  if (const platform::Window running = platform::FindTopLevel(kTitle)) {
+  if (const platform::Window running = platform::FindTopLevel(kPlanedit.title)) {
     platform::Raise(running);
     return nullptr;
   }
@@ -70,7 +70,7 @@ Cad_1::Cad_1(const DriveSettings& drive)
       controller_(project_, *this),
       status_(*this),
       guide_(*this) {
-  SetCaption(ProgramCaption(kTitle));
+  SetCaption(ProgramCaption(kPlanedit.title));
   SetPlace(0, platform::Screen());
   SetLeastSize(kLeastWidth, kLeastHeight);
 }
@@ -108,7 +108,7 @@ void Cad_1::Start(int step) {
 
 void Cad_1::EndSession() {
   if (dropEntry) dropEntry();
-  project_.Store(false);
+  project_.Save(false);
   Report();
 }
 

@@ -12,7 +12,6 @@ namespace {
 using enum SlabStepRules::Step;
 
 enum : int { kLowerBound = 201, kUpperBound, kPerimeterSize, kPerimeterAnchorage = 205, kLowerShown = 301, kUpperShown, kNote = 901 };
-constexpr int kBarSizes = 12;
 constexpr Takes kBound = Millimetres("※　開口の長径による補強のタイプ分けを行います。境界値を入力して下さい。");
 
 RuleForm FormOf(SlabOpeningRules& opening, SlabStepRules& step) {
@@ -78,9 +77,9 @@ void Ksn_43::ShowSpec() {
   RuleDialog::ShowSpec();
   ShowBounds();
   std::vector<std::string> sizes = {"同径"};
-  for (int size = 1; size <= kBarSizes; ++size) sizes.push_back(Format("D%d", NominalDiameterOfIndex(size)));
+  for (int size = 1; size <= EstimationSpec::kDiameters; ++size) sizes.push_back(Format("D%d", NominalDiameterOfIndex(size)));
   Fill(kPerimeterSize, sizes);
-  if (0 <= opening_.perimeterSize && opening_.perimeterSize <= kBarSizes) Select(kPerimeterSize, opening_.perimeterSize);
+  if (0 <= opening_.perimeterSize && opening_.perimeterSize <= EstimationSpec::kDiameters) Select(kPerimeterSize, opening_.perimeterSize);
 }
 
 void Ksn_43::ShowBounds() {

@@ -11,7 +11,7 @@ namespace engine {
 class PageMap {
  public:
   PageMap() : images_(1) {}
-  static constexpr int kPageLines = 45, kFileLines = 22500, kFiles = 10;
+  static constexpr int kPageLines = DetailPageMap::kPageLines, kFileLines = DetailPageMap::kSlots, kFiles = 10;
 
   bool Load(Owner owner, Folder folder, const TakeoffOptions& options);  // the file that the last step left
   bool Append(int code, int record = 0);                                 // false: the last file is full

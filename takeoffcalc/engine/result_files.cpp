@@ -5,11 +5,12 @@
 #include "common/core/number.h"
 #include "common/files/takeoff_mark.h"
 #include "common/records/member_files.h"
+#include "common/records/tally.h"
 
 namespace engine {
 
 bool ClearResults(Owner owner, Folder folder, bool concrete) {
-  constexpr std::size_t kGrandTally = 3057600, kStoreys = 51;
+  constexpr std::size_t kGrandTally = sizeof(GrandTallyTable), kStoreys = kMostStoreys + 1;
   static const std::vector<std::byte> zeros(kGrandTally);  // for the largest file, and for the next take-off
   const auto clear = [&](const char* name, std::size_t size, const char* shown) {
     platform::File file = platform::File::New(PathOf(folder, name));

@@ -11,13 +11,15 @@ namespace {
 // The place of a size among the group's sixteen tally columns, from 0. The first eight stand on the first line; the second
 // one begins with the high-strength bars. -1: not tallied.
 int TallyColumn(const EstimationSpec& spec, int group, int size) {
-  constexpr int kFirstHighStrength = 21;
+  constexpr int kFirstLine = EstimationSpec::kStandardDiameters;
   const int highStrength = spec.highStrengthCount[group];
-  if (size >= kFirstHighStrength) return size - kFirstHighStrength < std::min(highStrength, 8) ? 8 + size - kFirstHighStrength : -1;
-  if (size < 1 || size > 12) return -1;
+  if (const int product = size - kFirstHighStrengthSize; product >= 0)
+    return product < std::min(highStrength, EstimationSpec::kHighStrengthBars) ? kFirstLine + product : -1;
+  if (size < 1 || size > EstimationSpec::kDiameters) return -1;
   const int diameter = Number(spec.diameter[group][size - 1].view());
-  for (int column = 0; diameter > 0 && column < 16; ++column)
-    if ((column < 8 || column >= 8 + highStrength) && Number(spec.tallyColumn[group][column].view()) == diameter) return column;
+  for (int column = 0; diameter > 0 && column < EstimationSpec::kTallyColumns; ++column)
+    if ((column < kFirstLine || column >= kFirstLine + highStrength) && Number(spec.tallyColumn[group][column].view()) == diameter)
+      return column;
   return -1;
 }
 

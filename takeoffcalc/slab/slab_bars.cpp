@@ -188,7 +188,7 @@ void Bars::Add(int diameter, BarName name, int layer, int atEnds, int inCentre) 
     if (i > kThroughAnchored || !runsOn || group_.Cantilever()) {
       runs.splices[i] = CountGeneralSplices(e_.spec, diameter, length + end1 + end2);
     } else {
-      runs.splices[i] = mat_ ? CountSplicesByFoundationBeamRule(e_.spec, diameter, span_) : CountSlabSplices(e_.spec, span_);
+      runs.splices[i] = mat_ ? CountFoundationBeamSplices(e_.spec, diameter, span_) : CountSlabSplices(e_.spec, span_);
     }
   }
   AddRuns(e_, runs, {IsWelded(e_.spec, WeldLimit::Slabs, 0, diameter), Rule(e_.spec.slab.lap, diameter), LapRounding::NearestTen}, rows_);

@@ -3,6 +3,7 @@
 #include <optional>
 #include <ranges>
 
+#include "common/members/limits.h"
 #include "common/members/wall_openings.h"
 
 namespace walls {
@@ -99,7 +100,6 @@ Junctions CountJunctions(const PlacedWall& wall, const std::vector<Junction>& ju
 // ---- its ends, and what lies above and below
 
 std::array<bool, 2> EndsThatMeet(const PlacedWall& wall, const NearbyMembers& storey) {
-  constexpr Mm kGap = 25;
   const Outline& own = wall.outline;
   if (!own.straight) return {true, true};
   const std::array axisEnds{own.axis.a, own.axis.b}, faceCentres{CentreLine(own).a, CentreLine(own).b};
@@ -109,11 +109,12 @@ std::array<bool, 2> EndsThatMeet(const PlacedWall& wall, const NearbyMembers& st
                                      [&](const PlacedWall& other) {
                                        const Outline& outline = other.outline;
                                        return &other != &wall && outline.Exists() &&
-                                              Holds(Widened(outline.box, kGap, kGap), axisEnds[end]) &&
-                                              Holds(Widened(outline.body, kGap, kGap), AxisFrame(outline.axis).To(axisEnds[end]));
+                                              Holds(Widened(outline.box, kWallGap, kWallGap), axisEnds[end]) &&
+                                              Holds(Widened(outline.body, kWallGap, kWallGap), AxisFrame(outline.axis).To(axisEnds[end]));
                                      }) ||
-                 std::ranges::any_of(storey.columns.At(faceCentres[end]),
-                                     [&](const PlacedColumn& column) { return Holds(Widened(column.box, kGap, kGap), faceCentres[end]); });
+                 std::ranges::any_of(storey.columns.At(faceCentres[end]), [&](const PlacedColumn& column) {
+                   return Holds(Widened(column.box, kWallGap, kWallGap), faceCentres[end]);
+                 });
   }
   return meets;
 }

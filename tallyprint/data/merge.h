@@ -2,9 +2,10 @@
 #pragma once
 #include <array>
 
+#include "common/records/key_plan.h"
 #include "common/tally/grand_tally.h"
 
-using StoreyAccumulators = std::array<StoreyRebarTotals, 51>;
+using StoreyAccumulators = std::array<StoreyRebarTotals, kMostStoreys + 1>;
 
 // `group`: 0 to 4
 void AddGroupRebarToStoreys(const GroupGrandTallyTable& table, int group, int highStrengthBars, StoreyAccumulators& storeys);

@@ -1,5 +1,7 @@
 #include "tallyprint/data/report_pages.h"
 
+#include "common/records/results.h"
+#include "common/tally/page_lines.h"
 #include "tallyprint/data/session.h"
 
 namespace {
@@ -8,8 +10,8 @@ using Options = TakeoffOptions;
 
 int PagesOf(int lines, int pageLines) { return lines > 0 ? (lines + pageLines - 1) / pageLines : 0; }
 
-// Rows of a page as the tally counts them
-enum : int { kListLines = 45, kGrandRows = 37, kBuildoutGrandRows = 42, kConcreteLines = 21, kOtherLines = 18 };
+constexpr int kListLines = DetailPageMap::kPageLines;
+static_assert(kListLines == BuildoutPageMap::kPageLines && kListLines == IntermediateTallyTable::kPageRows);
 
 }  // namespace
 
@@ -41,11 +43,11 @@ std::array<ReportPages, kReports> CountReportPages(const TakeoffOptions& options
     set(kMemberIntermediate, PagesOf(rows(Options::MemberTally + group), kListLines));
     set(kStoreyIntermediate, PagesOf(rows(Options::StoreyTally + group), kListLines));
     if (!apart) {
-      set(kMemberGrand, PagesOf(rows(Options::MemberGroupGrand + group), kGrandRows));
-      set(kStoreyGrand, PagesOf(rows(Options::StoreyGroupGrand + group), kGrandRows));
+      set(kMemberGrand, PagesOf(rows(Options::MemberGroupGrand + group), kCountedRows));
+      set(kStoreyGrand, PagesOf(rows(Options::StoreyGroupGrand + group), kCountedRows));
     } else {
-      set(kMemberGrandBars, PagesOf(rows(Options::MemberGrand), kGrandRows));
-      set(kStoreyGrandBars, PagesOf(rows(Options::StoreyGrand), kGrandRows));
+      set(kMemberGrandBars, PagesOf(rows(Options::MemberGrand), kCountedRows));
+      set(kStoreyGrandBars, PagesOf(rows(Options::StoreyGrand), kCountedRows));
     }
     if (apart && tab == 0) {
       set(kMemberGrand, PagesOf(options.word[Options::MemberConcreteGrand], kConcreteLines));
@@ -57,11 +59,11 @@ std::array<ReportPages, kReports> CountReportPages(const TakeoffOptions& options
 
   set(kBuildoutMemberIntermediate, PagesOf(rows(Options::MemberBuildoutTally), kListLines));
   set(kBuildoutStoreyIntermediate, PagesOf(rows(Options::StoreyBuildoutTally), kListLines));
-  set(kBuildoutMemberGrand, PagesOf(rows(Options::MemberBuildoutGrand), kBuildoutGrandRows));
-  set(kBuildoutStoreyGrand, PagesOf(rows(Options::StoreyBuildoutGrand), kBuildoutGrandRows));
+  set(kBuildoutMemberGrand, PagesOf(rows(Options::MemberBuildoutGrand), kCountedBuildoutRows));
+  set(kBuildoutStoreyGrand, PagesOf(rows(Options::StoreyBuildoutGrand), kCountedBuildoutRows));
   if (apart) {
-    set(kBuildoutMemberGrandBars, PagesOf(rows(Options::MemberBuildoutGrand), kGrandRows));
-    set(kBuildoutStoreyGrandBars, PagesOf(rows(Options::StoreyBuildoutGrand), kGrandRows));
+    set(kBuildoutMemberGrandBars, PagesOf(rows(Options::MemberBuildoutGrand), kCountedRows));
+    set(kBuildoutStoreyGrandBars, PagesOf(rows(Options::StoreyBuildoutGrand), kCountedRows));
   }
   return reports;
 }

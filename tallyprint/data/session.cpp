@@ -17,7 +17,7 @@ void CompleteCounters(TakeoffOptions& options) {
 // A counter beyond the capacity of its file would print empty pages without end: it counts nothing. False: there was none.
 bool DropImpossibleCounters(TakeoffOptions& options) {
   using enum TakeoffOptions::Word;
-  constexpr int kVolumes = 10, kGroups = 5, kListLines = sizeof DetailPageMap::lineCode / sizeof(I32);
+  constexpr int kVolumes = 10, kGroups = 5, kListLines = DetailPageMap::kSlots;
   constexpr int kGrandRows = GrandTallyTable::kRows, kCountedByPages = 2 * kGrandRows;  // these count more rows than a page has
   constexpr struct {
     int first, count, capacity;

@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* kFile = "buibetu.csv";
 constexpr const char* kExporter = "QarvoToExcel.exe";
-constexpr int kStoreys = 51, kDiameters = 12, kSlots = 8, kGroups = 5;
+constexpr int kStoreys = kMostStoreys + 1, kDiameters = EstimationSpec::kDiameters, kSlots = 8, kGroups = 5;
 constexpr const char* kNewLine = "\r\n";
 
 enum DiameterCell {
@@ -56,12 +56,10 @@ std::string Joined(const auto& mark, std::string_view name) { return std::string
 
 // ---- what stands above the table ----------------------------------------------------------------------------------
 
-constexpr int kStandard[kDiameters] = {10, 13, 16, 19, 22, 25, 29, 32, 35, 38, 41, 51};
-
 std::optional<std::string> GradeCells(const EstimationSpec& spec, int group) {  // none: the bounds are no two diameters in ascending order
   std::string cells;
   int range = 0;
-  for (const int diameter : kStandard) {
+  for (const int diameter : EstimationSpec::kNominalDiameters) {
     Add(cells, spec.gradeOfRange[range][group].view());
     if (range < 2 && diameter == spec.diameterBound[group][range]) ++range;
   }
@@ -75,7 +73,8 @@ std::optional<std::string> Head(Owner owner, const Session& session) {
   Add(text, plan.buildingName.view());
   text += Format("\r\n\r\n共通事項,基礎層数,地下,地上,塔屋,\r\n,%d,%d,%d,%d,\r\n\r\n", static_cast<int>(plan.foundationLayers),
                  static_cast<int>(plan.basements), static_cast<int>(plan.aboveGround), static_cast<int>(plan.penthouses));
-  text += ",10,13,16,19,22,25,29,32,35,38,41,51,,高強度せん断補強筋,品名,記号,\r\n";
+  for (const int diameter : EstimationSpec::kNominalDiameters) text += Format(",%d", diameter);
+  text += ",,高強度せん断補強筋,品名,記号,\r\n";
   for (int group = 0; group < kGroups; ++group) {
     const auto grades = GradeCells(spec, group);
     if (!grades) {

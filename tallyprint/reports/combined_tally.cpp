@@ -4,6 +4,7 @@
 #include "common/core/number.h"
 #include "common/core/sjis.h"
 #include "common/core/text.h"
+#include "common/tally/page_lines.h"
 #include "tallyprint/reports/combined_summary.h"
 #include "tallyprint/reports/tally_wording.h"
 
@@ -34,7 +35,7 @@ class CombinedTally {
         table_(table),
         group_(run.session, wording.buildouts ? 0 : run.args.group),
         summary_(run, group_, wording.buildouts),
-        pageRows_(wording.buildouts && run.session.options.word[TakeoffOptions::UnequalWelds] != 0 ? 37 : Table::kPageRows),
+        pageRows_(wording.buildouts ? BuildoutPageRows(run.session.options) : Table::kPageRows),
         perStorey_(wording.by == TallyBy::Member && run.session.TallyPerStorey()) {}
   void LayOut(Page& page);
 

@@ -5,6 +5,7 @@
 
 #include "common/core/number.h"
 #include "common/core/text.h"
+#include "common/tally/page_lines.h"
 #include "tallyprint/reports/figures.h"
 #include "tallyprint/reports/tally_wording.h"
 
@@ -14,8 +15,8 @@ namespace {
 
 constexpr int kName = 4, kConcrete = 17, kFormwork = 97, kRight = 229, kConcreteCell = 10, kFormworkCell = 11;  // columns
 constexpr int kFirstRow = 8, kTotalRow = 51, kSummaryRow = 53;
-constexpr std::size_t kPageLines = 21;  // on later pages the first one is that of the page before
-constexpr std::size_t kBlocks = 5;      // the kind of formwork that may stay apart
+constexpr std::size_t kPageLines = kConcreteLines;
+constexpr std::size_t kBlocks = 5;  // the kind of formwork that may stay apart
 
 // clang-format off
 constexpr TallyWording kWordings[] = {

@@ -15,7 +15,7 @@ using namespace report;
 
 namespace {
 
-constexpr int kPageLines = 45;
+constexpr int kPageLines = DetailPageMap::kPageLines, kSlots = DetailPageMap::kSlots;
 constexpr const char* kTimes = "\xF5\x44";
 constexpr double kMetre = 0.001;
 
@@ -33,7 +33,6 @@ class DetailList {
   }
 
  private:
-  static constexpr int kSlots = std::size(DetailPageMap{}.lineCode);
   enum LineKind { kBlank, kHeading, kDetail, kSubtotal, kFormula, kPositions, kSubtotalHeading };
   LineKind KindAt(int slot) const { return static_cast<LineKind>(volume_.map.lineCode[slot] / 100 % 10); }
 
@@ -131,7 +130,7 @@ void DetailList::PrintBars(DetailLine& line, const TakeoffDetailRecord& record) 
   const int places = std::abs(record.barMembers);
   const RebarGroup& group = groups_[static_cast<std::size_t>(number) % groups_.size()];
   const std::string diameter = group.DiameterOf(size);
-  BarPart part = {takeoff::ArrangementName(record.barName),
+  RowOfBars part = {takeoff::ArrangementName(record.barName),
                   takeoff::BarShape(record.barShape),
                   Filled(diameter, 5),
                   size,

@@ -75,7 +75,7 @@ void DetailLine::Material(int column, int sizes, std::string_view letters, const
   Quantity(column + places + 10, Format("%.2f", part.quantity));
 }
 
-void DetailLine::Bars(const RebarGroup& group, const BarPart& part) {
+void DetailLine::Bars(const RebarGroup& group, const RowOfBars& part) {
   Cell(82, std::string(part.name));
   Cell(89, part.shape);
   std::string lengths = part.diameter;

@@ -15,7 +15,7 @@ struct MaterialPart {  // concrete or formwork of a row
   double quantity;
 };
 
-struct BarPart {  // bars of a row
+struct RowOfBars {
   std::string_view name;
   std::string shape, diameter;  // the lengths stand behind the diameter's cell
   int size;                     // 1 to 12, 21 to 28
@@ -36,7 +36,7 @@ class DetailLine {
   void Title(std::string_view name, bool underlined = true);
   void Concrete(const MaterialPart& part) { Material(19, 3, kConcreteLetters, part); }
   void Formwork(const MaterialPart& part) { Material(54, 2, kFormworkLetters, part); }
-  void Bars(const RebarGroup& group, const BarPart& part);
+  void Bars(const RebarGroup& group, const RowOfBars& part);
   void Heading(const KeyPlan& plan, int category, int firstStorey, int lastStorey);          // storeys from 1
   void Subtotals(const TakeoffSubtotalRecord& record, const TakeoffSubtotalRecord* before);  // the subtotal of the line before
   void SubtotalRules();

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "common/core/number.h"
+#include "common/tally/page_lines.h"
 #include "tallyprint/data/tables.h"
 #include "tallyprint/reports/rebar_group.h"
 #include "tallyprint/reports/run.h"
@@ -11,7 +12,7 @@ using namespace report;
 
 namespace {
 
-constexpr int kName = 4, kFirstColumn = 17, kRight = 194, kFirstRow = 8, kPageLines = 18, kTotalRow = 45;
+constexpr int kName = 4, kFirstColumn = 17, kRight = 194, kFirstRow = 8, kTotalRow = 45;
 
 using Counts = std::array<int, kWideColumns>;
 
@@ -65,7 +66,7 @@ void OtherTally::LayOut(Page& page) {
     PrintPlaces(page, row, soFar_);
   };
   if (page.number > 1) printTotal(kFirstRow, "前 頁 計");
-  for (int line = page.number > 1; line < kPageLines; ++line) {
+  for (int line = page.number > 1; line < kOtherLines; ++line) {
     const int row = kFirstRow + 2 * line;
     if (line > 0) page.Line({2, row}, {kRight, row}, Rule::Separator);
     if (next_ == storeys_.size()) continue;

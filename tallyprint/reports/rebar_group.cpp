@@ -11,11 +11,9 @@
 
 namespace {
 
-constexpr int kStandardSizes = 12, kHighStrengthSize = 20;  // sizes of bars: 1 to 12 standard diameters, 21 to 28 high-strength
-
 int NextDiameter(int diameter) {
   const int size = DiameterToSizeIndex(diameter);
-  return size >= 1 && size < kStandardSizes ? NominalDiameterOfIndex(size + 1) : diameter;
+  return size >= 1 && size < EstimationSpec::kDiameters ? NominalDiameterOfIndex(size + 1) : diameter;
 }
 
 }  // namespace
@@ -55,8 +53,8 @@ std::string RebarGroup::SubtotalHeading() const {
 }
 
 int RebarGroup::DiameterColumnOf(int size) const {
-  if (size > kHighStrengthSize) return size - kHighStrengthSize <= highStrengthBars ? size - kHighStrengthSize : 0;
-  if (size < 1 || size > kStandardSizes) return 0;
+  if (const int product = size - kFirstHighStrengthSize; product >= 0) return product < highStrengthBars ? product + 1 : 0;
+  if (size < 1 || size > EstimationSpec::kDiameters) return 0;
   for (int column = highStrengthBars; column < kColumns; ++column)
     if (spec_.tallyColumn[group_][kColumns + column].view() == spec_.diameter[group_][size - 1].view()) return column + 1;
   return 0;

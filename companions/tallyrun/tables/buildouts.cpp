@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "common/records/spec.h"
 #include "common/tally/stock_lengths.h"
 
 namespace tally {
@@ -40,10 +41,12 @@ struct BarPlace {
   int line = 0, column = 0;  // 0: there is none
 };
 BarPlace PlaceOf(int size, int highStrengthBars) {
-  constexpr int kFirstLine = 8, kDiameters = 12, kHighStrength = 20;
+  constexpr int kFirstLine = EstimationSpec::kStandardDiameters, kHighStrength = kFirstHighStrengthSize - 1;
   if (size >= 1 && size <= kFirstLine) return {0, size};
   const int column = size > kHighStrength ? size - kHighStrength : size - kFirstLine + highStrengthBars;
-  const bool known = size > kHighStrength ? column <= highStrengthBars : size > kFirstLine && size <= kDiameters && column <= 8;
+  const bool known = size > kHighStrength
+                         ? column <= highStrengthBars
+                         : size > kFirstLine && size <= EstimationSpec::kDiameters && column <= EstimationSpec::kHighStrengthBars;
   return {1, known ? column : 0};
 }
 

@@ -5,12 +5,13 @@
 #include <span>
 #include <vector>
 
+#include "common/records/key_plan.h"
 #include "common/records/results.h"
 #include "common/tally/grand_tally.h"
 
 namespace tally {
 
-constexpr int kGroups = 5, kStoreys = 51, kNamedCategories = 30;
+constexpr int kGroups = 5, kStoreys = kMostStoreys + 1, kNamedCategories = 30;
 constexpr int kOther = 31;  // category その他 comes last everywhere
 
 enum class Order { ByMember, ByStorey, ByMemberInStorey };  // the last one: each storey as a table of its own, on new pages

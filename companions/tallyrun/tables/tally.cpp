@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/tally/page_lines.h"
 #include "companions/tallyrun/tables/grand.h"
 
 namespace tally {
@@ -43,21 +44,16 @@ std::vector<ListedRecord> RecordsOfGroup(int group, const Source& source, Tally&
   return listed;
 }
 
-int PagesOfLines(int lines) {  // of a table of concrete and formwork: on later pages a line is carried over
-  constexpr int kFirstPage = 21, kLaterPage = 20;
-  return 1 + (std::max(lines - kFirstPage, 0) + kLaterPage - 1) / kLaterPage;
-}
-
 int LinesByMember(const SumsByPlace& sums, bool perStorey) {
   const std::vector<Place> storeys = sums.Storeys();
   if (!perStorey || storeys.empty()) return static_cast<int>(sums.Categories(0).size());
   int pages = 0;
-  for (const Place storey : storeys) pages += PagesOfLines(static_cast<int>(sums.Categories(storey.storey).size()));
-  return 21 * pages;
+  for (const Place storey : storeys) pages += PagesOfLines(static_cast<int>(sums.Categories(storey.storey).size()), kConcreteLines);
+  return kConcreteLines * pages;
 }
-int LinesByStorey(const SumsByPlace& sums) {  // two reports count 18 and 21 lines a page, but their later pages hold 17 and 20
+int LinesByStorey(const SumsByPlace& sums) {  // two reports divide by the lines of a page, but their later pages hold one less
   const int storeys = static_cast<int>(sums.Storeys().size());
-  return storeys == 36 || storeys == 42 ? storeys + 1 : storeys;
+  return storeys == 2 * kOtherLines || storeys == 2 * kConcreteLines ? storeys + 1 : storeys;
 }
 
 // No take-off writes a page without a line or a subtotal without a kind: they were zeroed
@@ -67,7 +63,7 @@ bool IsWritten(const TakeoffSubtotalRecord& record) { return IsSound(record) && 
 }  // namespace
 
 void DetailListReader::Read(int volume, const DetailPageMap& map, int slots) {
-  constexpr int kHeading = 1, kSubtotal = 3, kPageLines = 45;
+  constexpr int kHeading = 1, kSubtotal = 3, kPageLines = DetailPageMap::kPageLines;
   for (int slot = 0; slot < std::min<int>(slots, std::size(map.lineCode)); ++slot) {
     const int code = map.lineCode[slot], number = map.record[slot], kind = code / 100 % 10;
     if (slot % kPageLines == 0 && IsBlank(std::span(map.lineCode).subspan(static_cast<std::size_t>(slot), kPageLines))) ++source_.damaged;
@@ -136,7 +132,7 @@ void SetCounters(TakeoffOptions& options, const Tally& tally) {
   using Options = TakeoffOptions;
   const auto next = [](const auto& rows) { return static_cast<int>(rows.size()) + 1; };
   const auto pages = [](const auto& rows, int pageRows) { return static_cast<int>(rows.size()) / pageRows; };
-  constexpr int kCountedRows = 37, kGroupRows = GroupGrandTallyTable::kPageRows;  // the reports divide by 37 rows a page
+  constexpr int kGroupRows = GroupGrandTallyTable::kPageRows;
   for (std::size_t group = 0; group < kGroups; ++group) {
     options.word[Options::MemberTally + group] = next(tally.member[group].rows);
     options.word[Options::StoreyTally + group] = next(tally.storey[group].rows);
@@ -155,20 +151,15 @@ void SetCounters(TakeoffOptions& options, const Tally& tally) {
   options.word[Options::MemberBuildoutTally] = next(tally.buildoutMember.rows);
   options.word[Options::StoreyBuildoutTally] = next(tally.buildoutStorey.rows);
   if (tally.buildouts.slots.empty()) return;
-  // One word serves the table of the bars, counted by 37, and that of concrete and formwork, counted by 42.
-  constexpr int kConcreteCount = 42;
+  // One word serves the table of the bars and that of concrete and formwork, which are counted by different rows.
   const bool apart = options.word[Options::TallyOptions] & 2;
   const int groupRows = BuildoutPageRows(options);
   const auto count = [&](const auto& groupGrand, const auto& grand, int lines) {
-    if (!apart) return kConcreteCount * pages(groupGrand, groupRows) + 1;
-    return std::max(kCountedRows * (pages(grand, kCountedRows) - 1), kConcreteCount * (PagesOfLines(lines) - 1)) + 2;
+    if (!apart) return kCountedBuildoutRows * pages(groupGrand, groupRows) + 1;
+    return std::max(kCountedRows * (pages(grand, kCountedRows) - 1), kCountedBuildoutRows * (PagesOfLines(lines, kConcreteLines) - 1)) + 2;
   };
   options.word[Options::MemberBuildoutGrand] = count(tally.buildoutMemberGroupGrand, tally.buildoutMemberGrand, tally.buildoutMemberLines);
   options.word[Options::StoreyBuildoutGrand] = count(tally.buildoutStoreyGroupGrand, tally.buildoutStoreyGrand, tally.buildoutStoreyLines);
-}
-
-int BuildoutPageRows(const TakeoffOptions& options) {
-  return options.word[TakeoffOptions::UnequalWelds] != 0 ? 37 : GroupGrandTallyTable::kPageRows;
 }
 
 }  // namespace tally

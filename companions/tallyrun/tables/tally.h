@@ -50,6 +50,5 @@ Tally MakeTally(const Source& source, bool perStorey);
 
 // The words from which the reports take their pages. An empty tally offers no report.
 void SetCounters(TakeoffOptions& options, const Tally& tally);
-int BuildoutPageRows(const TakeoffOptions& options);  // of the tables of one group
 
 }  // namespace tally

@@ -1,6 +1,7 @@
 #include "planedit/dialogs/members/end_correction_dialog.h"
 
 #include "common/core/number.h"
+#include "common/members/limits.h"
 #include "plan/engine/bodies.h"
 
 using namespace ui;
@@ -9,7 +10,6 @@ namespace {
 
 constexpr int kStart = 201, kEnd = 202, kBaseStart = 203, kBaseEnd = 204, kUnits = 101;
 constexpr int kName = 151, kStartSide = 152, kEndSide = 153, kLength = 161, kRowLabels = 181;
-constexpr int kMost = 5000;
 constexpr Colour kGround = {160, 160, 160};
 
 std::vector<Control> ControlsFor(int apart) {  // from the start to the end of the member
@@ -64,7 +64,7 @@ void EndCorrectionDialog::ShowBeam(const plan::Beam& beam) {
 }
 
 bool EndCorrectionDialog::TakeEntry(int id, std::string& text) {
-  if (Number(text) <= kMost) return true;
+  if (Number(text) <= takeoff::kLargestCorrection) return true;
   SetText(id, Entry(id));
   return Refuse(id, "MAX=5000mm", "Error !", alarm_);
 }
