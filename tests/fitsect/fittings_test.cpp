@@ -109,6 +109,7 @@ TEST_F(Fittings, APlacedOpeningAsksForWhatItNeedsAfterAChange) {
     TypeKeys(bench, keys);
     const std::string boxes = bench.Boxes();
     EXPECT_TRUE(told.empty() ? boxes.find("注　意！") == boxes.npos : boxes.find(told) != boxes.npos) << keys << boxes;
+    EXPECT_EQ(platform::Remove("project\\refit.due"), told == otherSizes) << "the take-off asks, too";
   }
   const platform::File plan = platform::File::Existing("project\\u-w.dat");  // open in the plan editor
   Start("[F1]NEW\n1\n900\n900\n0\n[F10]");

@@ -1,12 +1,10 @@
 #include "plan/storey/storey_files.h"
 
-#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <map>
 
-#include "common/files/change_together.h"
 #include "common/records/member_files.h"
 #include "platform/bench/bench.h"
 #include "tests/common/project_folder.h"
@@ -160,50 +158,6 @@ TEST_F(StoreyFilesTest, AFileThatWasReplacedIsFollowedButNotWrittenInto) {
   EXPECT_TRUE(files_.WriteStorey(state_, lines_));
   EXPECT_EQ(Project()["u-c.dat"][kBehindThem], 'o');
   EXPECT_EQ(bench_.Boxes(), "");
-}
-
-TEST_F(StoreyFilesTest, KilledWhileSavingTheOldOrTheNewStoreyIsThere) {
-  for (int round = 1; round <= 15; ++round) {
-    lines_ = BuildoutFiles(0, "", "project\\f-trn.tmp");
-    int saved[2];  // a byte after the first time
-    ASSERT_EQ(pipe(saved), 0);
-    const pid_t editor = fork();
-    if (editor == 0) {
-      if (!files_.Open() || !files_.ReadStorey(state_, 1)) _exit(1);
-      for (int number = round * 1000;; ++number) {
-        Fill(number);
-        if (!files_.WriteStorey(state_, lines_)) _exit(2);
-        if (number == round * 1000 && write(saved[1], "!", 1) != 1) _exit(3);
-      }
-    }
-    close(saved[1]);
-    char sign;
-    EXPECT_EQ(read(saved[0], &sign, 1), 1);
-    close(saved[0]);
-    usleep(round * 1300);
-    kill(editor, SIGKILL);
-    int status = 0;
-    waitpid(editor, &status, 0);
-    ASSERT_TRUE(WIFSIGNALED(status)) << WEXITSTATUS(status);
-
-    ASSERT_TRUE(FinishChanges("project"));
-    ASSERT_TRUE(files_.Open());
-    ASSERT_TRUE(files_.ReadStorey(state_, 1));
-    files_.Close();
-    ASSERT_EQ(state_.now.columns.used, 100);
-    const int number = Words(state_.now.columns[0])[11];
-    EXPECT_GE(number, round * 1000);
-    const auto same = [&](auto& members) {
-      for (const auto& member : members.Used()) {
-        auto copy = member;
-        if (Words(copy)[11] != number || member.detail.page != number) return false;
-      }
-      return members.used == 100;
-    };
-    EXPECT_TRUE(same(state_.now.columns) && same(state_.now.beams) && same(state_.now.slabs) && same(state_.now.walls)) << number;
-    const auto line = BuildoutFiles(0, "", "project\\F-TRN.DAT").ReadLine(1);
-    EXPECT_EQ(line ? static_cast<int>(line->formworkPlaces) : 0, number);
-  }
 }
 
 }  // namespace

@@ -134,9 +134,9 @@ TEST_F(Messages, TimersAndPostsWaitForTheAnswer) {
   view->StartTimer(1, 10);
   Post(me.Handle(), {kResult, 1});
   EXPECT_EQ(Send(other, {kAnswerLate, me.Handle(), 2}), 7);
-  EXPECT_EQ(me.Heard(), "");
-  HandleMessages();
-  const std::string heard = me.Heard();
+  std::string heard = me.Heard();
+  EXPECT_EQ(heard, "");
+  EXPECT_TRUE(Comes([&] { return (heard += me.Heard()).size() >= 9; }));  // that of the other program last or second
   EXPECT_TRUE(heard == "1 2 tick " || heard == "1 tick 2 ") << heard;
 
   // A box that is opened to answer a question in the meantime goes on as ever.

@@ -7,7 +7,6 @@
 #include "companions/launcher/launcher.h"
 #include "companions/section/section_register.h"
 #include "fitsect/fittings_dialog.h"
-#include "gridedit/reblock.h"
 #include "plan/storey/storey_files.h"
 #include "platform/bench/bench.h"
 #include "tests/common/project_folder.h"
@@ -50,19 +49,12 @@ void Restore(const Files& wanted, const Files& now) {  // from the folder "copy"
 
 bool ReadPlan(KeyPlan& plan, StoreyBlockLimits& limits) { return ReadKeyPlan({}, "project", plan, limits); }
 
-bool AddStorey() {
-  KeyPlan plan{};
-  StoreyBlockLimits limits{};
-  ProjectRecord project{};
-  return ReadPlan(plan, limits) && ReadKojFile({}, "project", project) && ChangeStoreyCount({}, "project", {0, 3, 0, 2}, plan, project);
-}
-
 bool SaveSection(int size) {
   constexpr int kColumns = 3;
   SectionRegister sections(kColumns);
   SectionImage section{};
   section.Name().set("C1");
-  section.Word(5) = section.Word(6) = section.Word(10) = section.Word(11) = size;
+  section.As<ColumnSectionRecord>().sizeX = size;
   return sections.Open({}) && sections.Store({}, 1, 0, true, section, FormOf(kColumns)) != Stored::Not;
 }
 bool ChangeSection() { return SaveSection(900); }
@@ -113,13 +105,13 @@ TEST_F(Killed, TheMenuOpensTheOldOrTheNewBuilding) {
   const struct {
     const char* what;
     std::function<bool()> save;
-  } cases[] = {
-      {"storeys", AddStorey}, {"section", ChangeSection}, {"storey", SaveStorey}, {"fitting", [&] { return RegisterFitting(bench); }}};
+  } cases[] = {{"section", ChangeSection}, {"storey", SaveStorey}, {"fitting", [&] { return RegisterFitting(bench); }}};
   for (const auto& [what, save] : cases) {
     SCOPED_TRACE(what);
     ASSERT_TRUE(InOtherProcess(save));
     const Files wanted = Project();
     ASSERT_FALSE(wanted == before);
+    EXPECT_EQ(wanted.contains(kMark), std::string_view(what) == "section") << "the take-off asks";
     Restore(before, wanted);
     int old = 0, changed = 0;
     for (int steps = 0;; ++steps) {

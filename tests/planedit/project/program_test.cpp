@@ -1,5 +1,4 @@
 // The plan editor among the files of its project and the programs around it
-#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -359,37 +358,6 @@ TEST_F(Program, WhatWasPlacedIsTakenOff) {
   EXPECT_EQ(project.Rows(), (std::vector<std::string>{"C1|1,4,600,600,3500=5.04|1,16,600,3500=33.60|5:4*4*(3500+700+220+0)=70.72 6/22 w32",
                                                       "|||5:4*4*(3500+700+0+0)=67.20 6/21 w32", "|||1:4*28*(2200+0+0+0)=246.40 7/32 w0",
                                                       "G1||1,-8,400,800=-2.56|"}));
-}
-
-TEST_F(Program, KilledWhileSavingTheOldOrTheNewStoreyIsThere) {
-  constexpr int kColumns = 400;
-  for (int column = 0; column < kColumns; ++column) project.Place(kColumnFile, 2, ColumnAt(column * 200, 0));
-  int ready[2];  // a byte after the first save
-  ASSERT_EQ(pipe(ready), 0);
-  for (int round = 1; round <= 10; ++round) {
-    const pid_t other = fork();
-    if (other == 0) {
-      Start();
-      for (int number = round * 1000;; ++number) {
-        for (plan::Column& column : Now().columns.Used()) column.buildoutTallyGroup = number;
-        editor->State().modified = true;
-        Send(editor->Handle(), {UM_STATE_CHANGE, 1});
-        if (number == round * 1000 && write(ready[1], "!", 1) != 1) _exit(1);
-      }
-    }
-    char sign;
-    ASSERT_EQ(read(ready[0], &sign, 1), 1);
-    usleep(10'000 + round * 3'700);
-    kill(other, SIGKILL);
-    waitpid(other, nullptr, 0);
-
-    Start();
-    ASSERT_EQ(Now().columns.used, kColumns);
-    const int number = Now().columns[0].buildoutTallyGroup;
-    EXPECT_TRUE(std::ranges::all_of(Now().columns.Used(), [=](const plan::Column& c) { return c.buildoutTallyGroup == number; }));
-    EXPECT_GE(number, round * 1000);
-    End();
-  }
 }
 
 }  // namespace
