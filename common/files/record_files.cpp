@@ -223,7 +223,7 @@ bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options) {
   constexpr struct {
     int first, last, least, most;
   } kCounters[] = {
-      {0, 0, 1, 10}, {1, 23, 1, 0x7FFFFFFF}, {29, 39, 1, 0x7FFFFFFF}, {45, 55, 1, 0x7FFFFFFF}, {110, 111, 0, kMostStoreys + 1}};
+      {0, 0, 1, 10}, {1, 23, 1, 0x7FFFFFFF}, {29, 39, 1, 0x7FFFFFFF}, {45, 55, 1, 0x7FFFFFFF}, {110, 111, 1, kMostStoreys + 1}};
   const std::string name = PathOf(folder, "d-hir.dat");
   TakeoffOptions fresh{};
   const auto read = ReadRecord(owner, name, fresh);

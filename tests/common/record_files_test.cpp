@@ -156,7 +156,7 @@ TEST_F(RecordFiles, OptionsOfAnOldProjectKeepTheirVersion) {
   ASSERT_TRUE(ReadTakeoffOptions({}, "project", read));
   EXPECT_EQ(read.word[5], 1);  // counters begin at 1
   EXPECT_EQ(read.word[25], 0);
-  EXPECT_EQ(read.word[Word::LastStorey], 0);
+  EXPECT_EQ(read.word[Word::LastStorey], 1);  // and storeys, too
   ASSERT_TRUE(UpdateRecord<TakeoffOptions>({}, "project\\d-hir.dat", [](TakeoffOptions& file) { file.word[Word::LastStorey] = 4; }));
   EXPECT_EQ(ReadTakeoffVersion({}, "project"), 705);
   Put("project\\d-hir.dat", 604, std::byte{0});
