@@ -124,7 +124,8 @@ ColumnFoot FindFooting(const NearbyMembers& storey, Box column) {
   }
   for (const PlacedStrip& strip : storey.strips.At(centre)) {
     const bool onStem = takeoff::Holds(strip.stem, centre);
-    if (foot.strip || !(onStem || takeoff::Holds(strip.base, centre))) continue;
+    if (!onStem && !takeoff::Holds(strip.base, centre)) continue;
+    if (foot.strip && strip.bottom >= foot.strip->bottom) continue;  // between two it goes down to the lower one
     foot.strip = &strip;
     foot.onStem = onStem;
   }

@@ -39,6 +39,9 @@ TEST(ColumnHeights, FollowTheMembersAtHeadAndFoot) {
       {"on a footing", [](Building& b) { b.now.Pad(-300, 600, 0); }, true, 900, 1500, 0, 0},
       {"on the higher of two footings", [](Building& b) { b.now.Pad(-300, 600, 0), b.now.Strip(-300, 300, 100, 300); }, true, 800, 1500, 0,
        1000},
+      {"on the lower of two that meet below it", [](Building& b) { b.now.Strip(-300, 300, 0, 400), b.now.Strip(-400, 300, 0, 400); }, true,
+       1300, 2000, 0, 1000},
+      {"in either order", [](Building& b) { b.now.Strip(-400, 300, 0, 400), b.now.Strip(-300, 300, 0, 400); }, true, 1300, 2000, 0, 1000},
       {"a foundation beam rises out of the footing",
        [](Building& b) {
          b.now.Pad(-300, 600, 0), b.now.Beam(kFoundationBeam, {-600, 0, 600, 0}, {-600, -40, 600, 40}, -100, 800);
