@@ -96,7 +96,7 @@ void Hir_2::EvTimer(int row) {
 }
 
 void Hir_2::AskToStop(int row) {
-  if (platform::Ask(Handle(), "処理を中断します！", "確　認！", platform::Icon::Information)) return End(999);
+  if (platform::Ask(Handle(), "処理を中断しますか？", "確　認！", platform::Icon::Information, platform::OnEnter::No)) return End(999);
   stopAsked_ = false;
   Prepare(row, 100);
 }

@@ -209,7 +209,7 @@ TEST_F(RunTest, TheRunCanBeStoppedBetweenTwoKinds) {
   bench.Press(Escape);
   bench.Say(false);
   bench.Pass(1100);
-  EXPECT_EQ(bench.Boxes(), "確　認！: 処理を中断します！\n");
+  EXPECT_EQ(bench.Boxes(), "確　認！: 処理を中断しますか？\n");
   bench.Pass(100);  // it goes on with the kind it was about to begin
   EXPECT_EQ(progress->Text(157), "     1件 : 119999件");
   EXPECT_EQ(progress->Text(155), "   1");
