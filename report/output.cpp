@@ -16,14 +16,18 @@ constexpr Pen kPens[] = {{},                        // by Rule
                          {Pen::Solid, 3, kBlack},   // Thick
                          {Pen::Dot, 1, kBlack},     // Separator
                          {Pen::Solid, 1, kBlack}};  // Thin
-constexpr int kSeparator = static_cast<int>(Rule::Separator);
+constexpr int kSeparator = static_cast<int>(Rule::Separator), kDotted = static_cast<int>(Rule::Dotted);
 
 struct Ends {
   platform::Point from, to;
 };
-Ends RuleOf(const Item& item, const CharGrid& grid, int above) {
+struct Clear {  // of the texts: a separator above its row, a rule between columns beside the figures that end there
+  int above, beside;
+};
+Ends RuleOf(const Item& item, const CharGrid& grid, Clear clear) {
   Ends ends{grid.At(item.from), grid.At(item.to)};
-  if (item.style == kSeparator) ends.from.y -= above, ends.to.y -= above;
+  if (item.style == kSeparator) ends.from.y -= clear.above, ends.to.y -= clear.above;
+  if (item.style == kDotted && ends.from.x == ends.to.x) ends.from.x += clear.beside, ends.to.x += clear.beside;
   return ends;
 }
 
@@ -31,7 +35,8 @@ void Draw(const Page& page, const CharGrid& grid, platform::Canvas& canvas) {
   canvas.SetTextColour(kBlack);
   canvas.SetTextGround({});
   canvas.SetBrush({platform::Brush::Solid, kBandGreen});
-  const int separatorAbove = std::max(3, (grid.line - grid.fonts[0].height) / 2);  // midway between the texts of two rows
+  const int figures = grid.fonts[0].height * 4 / 5;  // they fill the upper part of a row
+  const Clear clear{std::max(3, (grid.line - figures) / 2), grid.cell / 2};
   int font = 0, pen = 0;
   for (const Item& item : page.items) {
     switch (item.kind) {
@@ -41,7 +46,7 @@ void Draw(const Page& page, const CharGrid& grid, platform::Canvas& canvas) {
         break;
       case Item::Line: {
         if (pen != item.style) canvas.SetPen(kPens[pen = item.style]);
-        const auto [from, to] = RuleOf(item, grid, separatorAbove);
+        const auto [from, to] = RuleOf(item, grid, clear);
         canvas.Line(from, to);
         break;
       }
@@ -103,7 +108,7 @@ bool DisplayOutput::Add(const Page& page) {
     if (item.kind == Item::Band) continue;
     DisplayLineRecord record = {};
     const bool isText = item.kind == Item::Text;
-    auto [from, to] = RuleOf(item, screen_, isText ? 0 : 2);
+    auto [from, to] = RuleOf(item, screen_, {isText ? 0 : 2, 0});
     record.page = page.number;
     record.kind = isText ? DisplayLineRecord::Text : DisplayLineRecord::Line;
     record.x1 = from.x;
@@ -112,7 +117,7 @@ bool DisplayOutput::Add(const Page& page) {
       record.style = item.style + (item.onBand ? 10 : 0);
       record.text.set(item.text);
     } else {
-      record.style = item.style == kSeparator ? static_cast<int>(Rule::Dotted) : item.style;
+      record.style = item.style == kSeparator ? kDotted : item.style;
       record.x2 = to.x;
       record.y2 = to.y - item.to.dots;
     }

@@ -76,7 +76,7 @@ TEST(Report, StandsOnThePrintersGrid) {
   EXPECT_EQ(at(3), (std::vector{19 * 31 + 248, 7 * 76 + 20 + 76}));
   EXPECT_EQ(at(5), (std::vector{78 * 31 + 248, 76 + 38 + 76}));
   EXPECT_EQ(at(6), (std::vector{118 * 31 + 248, 58 * 76 + 10 + 76}));
-  EXPECT_EQ(at(7), (std::vector{2 * 31 + 248, 10 * 76 - 7 + 76}));
+  EXPECT_EQ(at(7), (std::vector{2 * 31 + 248, 10 * 76 - 13 + 76}));
   EXPECT_EQ(printed[5].font.height, 124);
   EXPECT_EQ(printed[5].font.face, platform::Face::Mincho);
   EXPECT_EQ(printed[6].font.width, 29);
