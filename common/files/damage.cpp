@@ -17,9 +17,8 @@ bool IsWholeSpec(platform::File& file) {
   const auto spec = std::make_unique<EstimationSpec>();
   if (file.Read(0, BytesOf(*spec)) < kLeastSpecBytes) return false;
   const auto isPossible = [](int bars) { return bars >= 0 && bars <= EstimationSpec::kHighStrengthBars; };
-  return std::ranges::all_of(spec->highStrengthCount, isPossible) && !IsZero(spec->diameterBound) && !IsZero(spec->anchorage) &&
-         !IsZero(spec->lap) && !IsZero(spec->diameter) && !IsZero(spec->unitWeight) && !IsZero(spec->tallyColumn) &&
-         !IsZero(spec->tallyColumnWeight);
+  return std::ranges::all_of(spec->highStrengthCount, isPossible) && !IsZero(spec->diameterBound) && !IsZero(spec->diameter) &&
+         !IsZero(spec->unitWeight) && !IsZero(spec->tallyColumn) && !IsZero(spec->tallyColumnWeight);
 }
 
 bool HoldsAllBlocks(platform::File& file, const PlacementFile& kind, const KeyPlan& plan) {
