@@ -225,25 +225,28 @@ void Kpl_1::ReadPage() {
   }
 }
 
+void Kpl_1::TurnTo(int first) {
+  if (first == first_) return;
+  ReadPage();
+  ShowPage(first);
+}
+
 void Kpl_1::TurnPage(int to) {
   if (to < 1 || to > Storeys(session_.plan)) return platform::Beep();
-  ReadPage();
-  ShowPage(to);
+  TurnTo(to);
   Focus(kNames.first);
 }
 
 bool Kpl_1::GoTo(Column column, int storey) {
   if (!Takes(column, storey)) return false;
   const int page = storey ? (storey - 1) / kRows * kRows + 1 : first_;
-  if (page != first_) ShowPage(page);
+  TurnTo(page);
   return Focus(IdOf(column, storey ? storey - page + 1 : 0));
 }
 
 void Kpl_1::Step(Cell from, int by) {
   if (from.row + by < 0) return;
   const int storey = from.row + by == 0 && first_ > 1 ? first_ - 1 : StoreyOf(from.row + by);  // row 0 stands on every page
-  if (!Takes(from.column, storey)) return;
-  if (from.row + by > kRows || (from.row + by == 0 && first_ > 1)) ReadPage();
   GoTo(from.column, storey);
 }
 
@@ -320,7 +323,7 @@ void Kpl_1::EvEntered(int id) {
       Focus(kF10);
       return;
     }
-    if (first_ != 1) ShowPage(1);
+    TurnTo(1);
     Focus(column == Name ? kHeights.first : column == Height ? kDepths.first : kConcretes.first);
     return;
   }
@@ -378,7 +381,7 @@ bool Kpl_1::StoreSpec() {
     for (int storey = 0; storey <= kMostStoreys; ++storey) {
       const char* fault = Takes(column, storey) ? FaultOf(column, storey) : nullptr;
       if (!fault) continue;
-      if (storey == 0 && first_ != 1) ShowPage(1);
+      if (storey == 0) TurnTo(1);
       GoTo(column, storey);
       return Refuse(Focused(), fault, "ERROR");
     }

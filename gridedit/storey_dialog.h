@@ -36,7 +36,8 @@ class Kpl_1 : public KeyPlanDialog {  // row 0 is the foundation storey; rows 1 
   void LoadTexts();  // those that are missing here: what was confirmed outlasts a change of the storeys
   void ShowPage(int first);
   void ReadPage();  // what is shown becomes part of the texts
-  void TurnPage(int to);
+  void TurnTo(int first);
+  void TurnPage(int to);  // by its key
   bool GoTo(Column column, int storey);
   void Step(Cell from, int by);                       // a row up or down, over the edge of the page too
   void StepConcrete(int id, int by);                  // the name before or after the shown one

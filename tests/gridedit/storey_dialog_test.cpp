@@ -116,6 +116,15 @@ TEST_F(StoreyDialog, EqualsTakesTheStoreyBelowFromThePageBefore) {
   plan.storeyName[20].set("機械"), plan.height[19] = 800, plan.concrete[20] = plan.columnConcrete[20] = 2;
   std::fill_n(plan.foundationDepth, 21, 360);
   Build(0, 22, 0, 22);
+  dialog->Focus(401);
+  bench.Press(Down);
+  dialog->Focus(402);
+  bench.Press('=');  // without Enter
+  dialog->Focus(420);
+  bench.Press(Enter);
+  EXPECT_EQ(dialog->Text(501), "21");
+  bench.Press(F2);
+  EXPECT_EQ(dialog->Text(402), "Fc27") << "another page does not drop it";
   for (const int id : {201, 301, 351, 401, 1401}) {
     bench.Press(F1);
     dialog->Focus(id);
