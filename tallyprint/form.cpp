@@ -15,8 +15,6 @@ using enum TakeoffOptions::Word;
 
 namespace {
 
-constexpr int kDisplayFiles = 15;
-
 bool IsOldTally(const TakeoffOptions& options) {
   const auto grandTables = std::span(options.word).subspan(MemberGroupGrand, 6);
   return options.word[TallyVersion] == 1 && std::ranges::any_of(grandTables, [](int next) { return next > 1; });
@@ -58,7 +56,7 @@ void TForm1::EvInitDialog() {
 void TForm1::Report() {
   mode_ = Mode::Stopping;  // a report that is being printed
   if (opened_) StoreAtEnd(Boxes(), session_);
-  for (int file = 1; file <= kDisplayFiles; ++file) platform::Remove(Format("DISP%02d.DAT", file));
+  for (int file = 1; file <= kShownReports; ++file) platform::Remove(Format("DISP%02d.DAT", file));
   platform::Send(session_.drive.launcher, {UM_LAUNCHER_NOTICE, 999});
   platform::Quit();
 }
@@ -109,7 +107,7 @@ bool TForm1::IsUpToDate() {
   return renewal == Renewal::Same;
 }
 
-void TForm1::RestoreSelection() {  // bit 0: every group, bits 1 to 14: reports 25 to 12
+void TForm1::RestoreSelection() {
   auto& words = session_.options.word;
   if ((words[TallyOptions] ^ words[PrintOptions]) & 2) {  // there are other reports now
     words[PrintOptions] = words[TallyOptions];
@@ -117,8 +115,8 @@ void TForm1::RestoreSelection() {  // bit 0: every group, bits 1 to 14: reports 
     return;
   }
   if (Enabled(kEveryGroup) && words[PrintSelection] != 0) Tick(kEveryGroup, words[PrintSelection] & 1);  // 0: nothing was printed yet
-  for (int report = kMemberIntermediate; report <= kBuildoutStoreyGrandBars; ++report)
-    if (words[PrintSelection] >> (kSlitSealing - report) & 1 && Enabled(kBoxes + report)) SelectReport(report, true);
+  for (int bit = 1; const int report : kKeptChoice)
+    if (words[PrintSelection] >> bit++ & 1 && Enabled(kBoxes + report)) SelectReport(report, true);
 }
 
 void TForm1::ShowReports() {

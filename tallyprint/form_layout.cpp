@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "tallyprint/data/report_pages.h"
+#include "common/records/programs.h"
 
 using namespace ui;
 
@@ -46,6 +46,7 @@ constexpr Block
 // clang-format on
 constexpr const char* kPreviewCaptions[] = {"画(&A)", "画(&B)", "画(&C)", "画(&D)", "画(&E)", "画(&F)", "画(&G)", "画(&H)",
                                             "画(&I)", "画(&J)", "画(&K)", "画(&L)", "画(&M)", "画(&N)", "画(&P)"};
+static_assert(std::size(kPreviewCaptions) == kShownReports);
 
 void AddTitle(std::vector<Control>& to, const Block& block, const char* title, int above) {
   to.push_back({Label, kHeadings, {block.x, block.y - above, 100, 8}, title});
@@ -96,13 +97,13 @@ std::vector<Control> Controls() {
 
 const std::vector<Control> kControls = Controls();
 const Tint kTints[] = {
-    {kColumn, kBlack, kSkyBlue}, {kPage, kBlack, kPaper}, {kModeName, kYellow, kBlue},   {kDate, kRed},       {kCaptions, kBlue},
-    {kHeadings, kBlue},          {kMarks, kRed},          {{kMarks, kMarks + 26}, kRed}, {kEveryGroup, kRed}, {kPlanChanged, kRed}};
+    {kColumn, kBlack, kSkyBlue}, {kPage, kBlack, kPaper}, {kModeName, kYellow, kBlue}, {kDate, kRed},       {kCaptions, kBlue},
+    {kHeadings, kBlue},          {kMarks, kRed},          {OfReports(kMarks), kRed},   {kEveryGroup, kRed}, {kPlanChanged, kRed}};
 
 }  // namespace
 
 // With its title bar it fits a screen of 720 pixels
-const Layout kFormLayout = {"明細表（印刷）", 510, 342, kControls, kTints, {236, 236, 236}, 12, platform::Face::Gothic};
+const Layout kFormLayout = {kTallyprint.title, 510, 342, kControls, kTints, {236, 236, 236}, 12, platform::Face::Gothic};
 
 const char* HelpLine(int focused) {
   static constexpr struct {
@@ -117,10 +118,10 @@ const char* HelpLine(int focused) {
       {kF5,             "※　帳票を印刷します。"},
       {kF10,            "※　処理を終了します。"},
       {kEscape,         "※　印刷中の物件をキャンセルします。"},
-      {{kPreviews, kPreviews + 25},     "※　印刷する内容を画面に表示します。"},
-      {{kBoxes, kBoxes + 25},           "※　印刷する帳票を指定します。（チェック“●”==> 印刷する）"},
-      {{kStartPages, kStartPages + 25}, "※　印刷物の開始頁を指定します。"},
-      {{kEndPages, kEndPages + 25},     "※　印刷物の終了頁を指定します。"},
+      {InRow(kPreviews),   "※　印刷する内容を画面に表示します。"},
+      {kBoxesInRow,        "※　印刷する帳票を指定します。（チェック“●”==> 印刷する）"},
+      {InRow(kStartPages), "※　印刷物の開始頁を指定します。"},
+      {InRow(kEndPages),   "※　印刷物の終了頁を指定します。"},
       // clang-format on
   };
   for (const auto& line : kLines)
@@ -129,7 +130,7 @@ const char* HelpLine(int focused) {
 }
 
 void PaintBoxKeys(Canvas& canvas, int focused) {
-  constexpr Ids kShownWith = {kBoxes + 3, kBoxes + 25};
+  constexpr Ids kShownWith = {kBoxes + 3, kBoxesInRow.last};
   if (!kShownWith.Has(focused)) return;
   constexpr struct {
     int y;

@@ -1,5 +1,6 @@
 // What stands where on the main form
 #pragma once
+#include "tallyprint/data/report_pages.h"
 #include "ui/dialog.h"
 
 enum : int {
@@ -12,7 +13,7 @@ enum : int {
   kF5,
   kF10,
   kEscape,
-  kBoxes = 121,  // each + the report
+  kBoxes = 121,  // of each report, as the next four
   kStartPages = 151,
   kEndPages = 181,
   kPreviews = 211,
@@ -34,11 +35,14 @@ enum : int {
   kCheckList,
   kHelpLine = 900,
 };
-inline constexpr ui::Ids kModeButtons = {kF1, kF5}, kReportBoxes = {kBoxes, kBoxes + 26}, kFirstPages = {kStartPages, kStartPages + 26},
-                         kPageEdits = {kStartPages, kEndPages + 26}, kDateEdits = {kEraYear, kDay},
-                         kPreviewButtons = {kPreviews, kPreviews + 26};
+static_assert(kReports <= kStartPages - kBoxes);
+constexpr ui::Ids OfReports(int first) { return {first, first + kReports - 1}; }
+constexpr ui::Ids InRow(int first) { return {first, first + kSlitSealing - 1}; }  // the last report stands alone
+inline constexpr ui::Ids kModeButtons = {kF1, kF5}, kReportBoxes = OfReports(kBoxes), kFirstPages = OfReports(kStartPages),
+                         kPageEdits = {kStartPages, OfReports(kEndPages).last}, kDateEdits = {kEraYear, kDay},
+                         kPreviewButtons = OfReports(kPreviews);
 inline constexpr ui::Ids kPlanChanged = {361, 362};                   // its lines
-inline constexpr ui::Ids kBoxesInRow = {kBoxes, kBoxes + 25};         // all but the last report: Insert and Delete go through them
+inline constexpr ui::Ids kBoxesInRow = InRow(kBoxes);                 // Insert and Delete go through them
 inline constexpr ui::Ids kPlainControls = {kGothic, kWithoutBlocks};  // keep their keys
 
 extern const ui::Layout kFormLayout;

@@ -93,8 +93,7 @@ void TForm1::EndPrintRun() {
     StorePlan(Boxes(), session_);
   }
   int selection = Enabled(kEveryGroup) && Ticked(kEveryGroup);
-  for (int report = kMemberIntermediate; report <= kBuildoutStoreyGrandBars; ++report)
-    selection |= (Ticked(kBoxes + report) != 0) << (kSlitSealing - report);
+  for (int bit = 1; const int report : kKeptChoice) selection |= (Ticked(kBoxes + report) != 0) << bit++;
   session_.options.word[PrintOptions] = session_.options.word[TallyOptions];
   session_.options.word[PrintSelection] = selection;
 }

@@ -25,6 +25,24 @@ enum ReportIndex : int {
   kSlitSealing,  // its pages: SlitSealingTable
   kReports
 };
+constexpr int kShownReports = kReports - kMemberIntermediate;  // from there on all have a window, too
+
+// Of these the project keeps which were printed last (PrintSelection), from bit 1 on. Bit 0: of every rebar group
+inline constexpr ReportIndex kKeptChoice[] = {kBuildoutStoreyGrandBars,
+                                              kBuildoutStoreyGrand,
+                                              kBuildoutMemberGrandBars,
+                                              kBuildoutMemberGrand,
+                                              kBuildoutStoreyIntermediate,
+                                              kBuildoutMemberIntermediate,
+                                              kStoreyOther,
+                                              kAllGroups,
+                                              kStoreyGrandBars,
+                                              kStoreyGrand,
+                                              kMemberGrandBars,
+                                              kMemberGrand,
+                                              kStoreyIntermediate,
+                                              kMemberIntermediate};
+
 struct ReportPages {  // as they are numbered on paper. The detail lists are numbered through, all others begin with 1.
   int first = 0, count = 0;
   int Last() const { return first + count - 1; }
