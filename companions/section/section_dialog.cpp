@@ -280,9 +280,12 @@ void SectionDialog::EvKillFocus(int id) {  // what was typed stays when it is ri
   const Cell* const cell = CellAt(id);
   if (cell && !cell->IsList() && text != Entry(id)) {
     SectionImage tried = now_;
-    if (Write(*cell, text, tried).empty()) {
+    const std::string fault = Write(*cell, text, tried);
+    if (fault.empty()) {
       std::swap(tried, now_);
       Changed(tried);
+    } else if (Focused() == kF10 || Focused() == kTurnPage) {
+      return void(Refuse(id, fault));  // and the button does not go down
     }
   }
   if (id == kName && text != Entry(id)) {

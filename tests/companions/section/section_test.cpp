@@ -365,6 +365,13 @@ TEST_F(Sections, FaultsAreTold) {
             "ERROR !: 本数は、1～654 の範囲内で入力して下さい。\n"
             "ERROR !: ピッチは、10～9999 の範囲内で入力して下さい。\n\n    例：D10@200\n"
             "Error !: 同一の断面名称を登録することは出来ません！\n");
+  const Window form = FindTopLevel("断面登録");
+  bench.Click(form, 319);  // the main bars
+  bench.Type("8-D23");
+  for (const int button : {110, 102}) {  // [F10] and [F2] by the mouse
+    bench.Click(form, button);
+    EXPECT_EQ(bench.Boxes(), "ERROR !: D23 は、積算仕様にない鉄筋です。\n");
+  }
   bench.Say(false);
   bench.Press(Escape);
   EXPECT_EQ(bench.Boxes(), "確　認！: 入力中の断面「C1」は登録されていません。\n\n取り消してもよろしいですか？\n");
