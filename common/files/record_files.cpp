@@ -220,10 +220,15 @@ int ReadTakeoffVersion(Owner owner, Folder folder) {
 }
 
 bool ReadTakeoffOptions(Owner owner, Folder folder, TakeoffOptions& options) {
+  using enum TakeoffOptions::Word;
+  constexpr int kNoLimit = 0x7FFFFFFF;
   constexpr struct {
     int first, last, least, most;
-  } kCounters[] = {
-      {0, 0, 1, 10}, {1, 23, 1, 0x7FFFFFFF}, {29, 39, 1, 0x7FFFFFFF}, {45, 55, 1, 0x7FFFFFFF}, {110, 111, 1, kMostStoreys + 1}};
+  } kCounters[] = {{PageMapFile, PageMapFile, 1, 10},
+                   {PageMapSlots, MemberGroupGrand - 1, 1, kNoLimit},
+                   {MemberGrand, StoreyGroupGrand - 1, 1, kNoLimit},
+                   {StoreyGrand, MemberConcreteGrand - 1, 1, kNoLimit},
+                   {FirstStorey, LastStorey, 1, kMostStoreys + 1}};
   const std::string name = PathOf(folder, "d-hir.dat");
   TakeoffOptions fresh{};
   const auto read = ReadRecord(owner, name, fresh);
