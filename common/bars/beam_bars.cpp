@@ -292,6 +292,26 @@ void Merge(const BeamBars& beam, std::vector<BarPart>& rows, std::size_t first) 
   if (beam.list == BarList::Cut) MergeBarRows(rows, first, beam.stockFromSize);  // the pairs of end bars of several layers
 }
 
+// Beams that make a corner hold each other: the bars of the one that runs through begin at the near face of the other, as if that carried it
+struct HeldAtCorners {
+  explicit HeldAtCorners(const BeamBars& of)
+      : span(SpanOf(of)),
+        beam{of.spec,      span,         of.members, of.strength, of.withPostcast, of.length - (of.span.length - span.length),
+             of.jointFrom, of.stockFromSize, of.list} {}
+  static BeamSpan SpanOf(const BeamBars& of) {
+    BeamSpan span = of.span;
+    for (BeamEnd& end : span.ends) {
+      if (!end.corner || span.precast || end.inCorner >= span.length) continue;
+      end.beam = end.corner;
+      end.supportWidth = end.inCorner;
+      span.length -= end.inCorner;
+    }
+    return span;
+  }
+  BeamSpan span;
+  BeamBars beam;
+};
+
 bool SameWord(const BarWord& a, const BarWord& b) { return a.bars == b.bars && a.group == b.group; }
 
 }  // namespace
@@ -317,8 +337,10 @@ bool HasPostcastBars(const BeamSectionRecord& section) {
   return std::memcmp(section.postcastMainBars, kNone, sizeof kNone) != 0;
 }
 
-void AddMainBars(const BeamBars& beam, std::vector<BarPart>& rows) {
+void AddMainBars(const BeamBars& whole, std::vector<BarPart>& rows) {
   const std::size_t first = rows.size();
+  const HeldAtCorners held(whole);
+  const BeamBars& beam = held.beam;
   MainBars bars(beam, rows);
   bars.AddLayers(&BeamSectionRecord::mainBars, false);
   if (beam.withPostcast) bars.AddLayers(&BeamSectionRecord::postcastMainBars, false);
@@ -328,7 +350,7 @@ void AddMainBars(const BeamBars& beam, std::vector<BarPart>& rows) {
 
 void AddPostcastBars(const BeamBars& beam, std::vector<BarPart>& rows) {
   const std::size_t first = rows.size();
-  MainBars(beam, rows).AddLayers(&BeamSectionRecord::postcastMainBars, true);
+  MainBars(HeldAtCorners(beam).beam, rows).AddLayers(&BeamSectionRecord::postcastMainBars, true);
   Merge(beam, rows, first);
 }
 

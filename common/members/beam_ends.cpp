@@ -26,9 +26,11 @@ class EndSearch {
   EndSearch(const StoreyMembers& storey, std::vector<BeamSpan>& spans);
   void FindColumns(BeamSpan& span) const;
   void FindBeams(std::size_t beam);
+  void FindCorners();  // when all beams are known that carry others
 
  private:
-  static constexpr Mm kReach = 500;  // from the end of a beam to the face that carries it
+  static constexpr Mm kReach = 500;      // from the end of a beam to the face that carries it
+  static constexpr int kLeastTurn = 50;  // 1 : 50, from which on two beams are no longer in line
   static Box Surroundings(const PlacedBeam& beam);
   struct Body {
     AxisFrame frame;
@@ -68,14 +70,15 @@ void EndSearch::FindColumns(BeamSpan& span) const {
   }
 }
 
-// Both know of each other then
+// Both know of each other then. Oblique lines have their points on whole plan units, so that their parts turn a little
 bool EndSearch::Joins(std::size_t beam, std::size_t other) {
   const Outline &own = storey_.beams[beam].outline, &next = storey_.beams[other].outline;
   auto& [start, end] = spans_[beam].ends;
   if (own.cls != next.cls || (start.next && end.next)) return false;
   const Body& body = bodies_[other];
   const Point from = body.frame.To(own.axis.a), to = body.frame.To(own.axis.b);
-  if (!Same(from.y, to.y) || !Between(next.body.low.y, from.y, next.body.high.y)) return false;
+  const Mm turn = std::max(kPlanUnit - 1, std::abs(to.x - from.x) / kLeastTurn);
+  if (std::abs(to.y - from.y) > turn || !Between(next.body.low.y, from.y, next.body.high.y)) return false;
   if (!start.next && Same(from.x, body.frame.To(next.axis.b).x)) {
     start.next = &storey_.beams[other];
     spans_[other].ends[kEnd].next = &storey_.beams[beam];
@@ -116,6 +119,35 @@ void EndSearch::FindBeams(std::size_t beam) {
     if (BandOverlap(bodies_[other].band, band, kLeastSupport) == 0) continue;
     for (const std::size_t end : {kStart, kEnd}) {
       if (ends[end].Carrier() == Support::None && EndsOn(own, end, other)) ends[end].beam = &near;
+    }
+  }
+}
+
+// A cantilever carries what ends at its tip; but a beam in the ground is none, nor one that nothing else carries
+bool MayBeHeldAtCorners(const BeamSpan& span) {
+  if (span.beam->priority) return false;  // columns hold it all the same
+  return span.beam->family == kFoundationBeam ? span.beam->sizes.arrangement != BeamArrangement::TipAndRoot : span.Carriers() == 0;
+}
+
+void EndSearch::FindCorners() {
+  for (const BeamSpan& span : spans_) {
+    for (const BeamEnd& held : span.ends) {
+      if (!held.beam) continue;
+      const auto carrier = static_cast<std::size_t>(held.beam - storey_.beams.data());
+      if (!MayBeHeldAtCorners(spans_[carrier])) continue;
+      const auto& [frame, band] = bodies_[carrier];
+      const Box body = held.beam->outline.body, across = BoxIn(frame, span.beam->outline.quad);
+      const bool forwards = frame.To(AxisEnd(*held.beam, kStart)).x < frame.To(AxisEnd(*held.beam, kEnd)).x;
+      for (const std::size_t end : {kStart, kEnd}) {
+        BeamEnd& corner = spans_[carrier].ends[end];
+        const bool low = forwards == (end == kStart);
+        const Mm beyond = low ? body.low.x - across.low.x : across.high.x - body.high.x;
+        const Mm within = low ? across.high.x - body.low.x : body.high.x - across.low.x;
+        const bool slants = within > 2 * span.beam->sizes.WidthInForce();
+        if (corner.next || corner.Carrier() != Support::None || beyond < -kJointMargin || within <= corner.inCorner || slants) continue;
+        corner.corner = span.beam;
+        corner.inCorner = within;
+      }
     }
   }
 }
@@ -224,6 +256,7 @@ std::vector<BeamSpan> FindBeamSpans(const StoreyMembers& storey, const std::vect
     search.FindColumns(spans[i]);
     if (spans[i].beam->outline.straight) search.FindBeams(i);
   }
+  search.FindCorners();
   const Nearby<PlacedColumn> columnsAbove(above, &PlacedColumn::box);
   for (BeamSpan& span : spans) {
     FindColumnsAbove(span, columnsAbove);

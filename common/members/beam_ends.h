@@ -21,6 +21,8 @@ struct BeamEnd {
   const PlacedColumn* column = nullptr;  // carries this end, or
   const PlacedBeam* beam = nullptr;
   Mm supportWidth = 0;                       // along the beam
+  const PlacedBeam* corner = nullptr;        // nothing carries this end, but it makes a corner with this one, which ends at its side
+  Mm inCorner = 0;                           // from the near face of that one on
   const PlacedBeam* next = nullptr;          // goes on in the same line
   int nextPosition = 0;                      // of its section, as `position`, where both meet
   Support nextFar = Support::None;           // at its other end

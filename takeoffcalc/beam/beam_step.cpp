@@ -106,7 +106,7 @@ void BeamModule::BuildMembers(std::vector<MemberRow>& members) {
         span.joints.from, span.joints.places,
         WithinReach(std::int64_t{record.arcExtension[0]} + record.arcExtension[1]),
         record.spliceCounts, start.topBars, end.topBars, record.webBarAnchorageEntered, record.webBarAnchorage,
-        record.soffit1Formwork, record.side1Formwork, record.soffit2Formwork, record.side2Formwork},
+        record.soffit1Formwork, record.side1Formwork, record.soffit2Formwork, record.side2Formwork, start.inCorner, end.inCorner},
         {GridCode(e_.keyPlan.y, record.axis[1], record.axis[3]), GridCode(e_.keyPlan.x, record.axis[0], record.axis[2])}});
     // clang-format on
   }

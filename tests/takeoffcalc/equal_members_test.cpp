@@ -261,6 +261,8 @@ TEST_F(EqualMembersTest, Beams) {
                   {"length of the top bars at the end", [](Site& s) { s.beams[0].topBarLengthAtEnd = 1800; }},
                   {"anchorage of the web bars", [](Site& s) { s.beams[0].webBarAnchorage = 200; }},
                   {"none, as it was entered", [](Site& s) { s.beams[0].webBarAnchorageEntered = 1; }},
+                  {"how much of it lies in a corner", [](Site& s) { s.beams[1].outline[0] = 1000; },
+                   [](Site& s) { s.columns.clear(), s.beams.push_back(Beam(1100, 0, 1100, 1200)); }},
                   {"formwork of side 1", [](Site& s) { s.beams[0].side1Formwork = 2; }},
                   {"formwork of side 2", [](Site& s) { s.beams[0].side2Formwork = 2; }},
                   {"formwork of the soffit beside 1", [](Site& s) { s.beams[0].soffit1Formwork = 2; }},

@@ -48,8 +48,9 @@ TEST(BeamSpans, KnowWhatCarriesThemAndWhatGoesOn) {
        {"column column 111 00", "column column 111 00", "beam beam 111 00", "- - 111 00"}},
       {"oblique ones in a row do not carry each other",
        [](Frame& f) {
-         const int untrimmed[] = {40, 0, 0, 0};
-         for (const int at : {0, 600}) std::copy_n(untrimmed, 4, f.Beam(kGirder, at, at, at + 600, at + 600).outline);
+         const int untrimmed[] = {40, 0, 0, 0};  // the second one turns by 6 mm
+         std::copy_n(untrimmed, 4, f.Beam(kGirder, 0, 0, 1159, 311).outline);
+         std::copy_n(untrimmed, 4, f.Beam(kGirder, 1159, 311, 2125, 569).outline);
        },
        {"- -/1 111 00", "-/0 - 111 00"}},
       {"a curved beam",
