@@ -101,13 +101,15 @@ void Splices(const Half& half, const SpliceRules& splice) {
   half.Row(27, "                           %sｍを越えるときは%sｍごとに更に%sか所の継手を加　", height.substr(lastDigit), height,
            Tenths(splice.column.added));
   half.Row(28, "                           える。※５");
-  half.Row(29, "           床　板　　　　　連続する床板ごとに%sか所の継手があるものとみなし、こ　", Tenths(splice.slab.perSlab));
-  half.Row(30, "         （単独床板・　　　れに床板の辺の長さ%sｍごとに%sか所の継手を加える。", TenthsInSixCells(splice.slab.interval),
+  half.Row(29, "           基礎柱　　　　　主筋の長さが%sｍ以上のとき%sか所の継手を設ける。", TenthsInSixCells(splice.foundationColumn.from),
+           Tenths(splice.foundationColumn.count));
+  half.Row(30, "           床　板　　　　　連続する床板ごとに%sか所の継手があるものとみなし、こ　", Tenths(splice.slab.perSlab));
+  half.Row(31, "         （単独床板・　　　れに床板の辺の長さ%sｍごとに%sか所の継手を加える。", TenthsInSixCells(splice.slab.interval),
            Tenths(splice.slab.added));
-  half.Row(31, "           片持床板除く）　※６");
-  half.Table({109, 185, 19, 32}, {124}, {20, 23, 26, 29});
+  half.Row(32, "           片持床板除く）　※６");
+  half.Table({109, 185, 19, 33}, {124}, {20, 23, 26, 29, 30});
   // One sentence serves both kinds of beam, so it must not stand alone where they differ.
-  if (figures(splice.foundationBeam) != figures(beam)) half.Row(32, "           ただし基礎梁は %sとする。", figures(splice.foundationBeam));
+  if (figures(splice.foundationBeam) != figures(beam)) half.Row(33, "           ただし基礎梁は %sとする。", figures(splice.foundationBeam));
 }
 
 void LeftHalf(const Half& half, const Spec& spec, int group) {

@@ -42,7 +42,10 @@ void Walls(const Half& half, const WallRules& wall) {
   lowered.Row(11, "　　　　　下　　方        %d", wall.extension[kBottom]);
   lowered.Table({10, 32, 9, 12}, {24});
   half.Legend(42, 9, {"※タイプ", "　　０＝内外とも延長せず。", "　　１＝外側のみ梁成分延ばす。", "　　２＝内外とも梁成分延ばす。"});
-  half.Row(13, "　　（３）　腰壁の高さ %4dmm 未満のとき縦筋の継手は無いものとする。", wall.lowWall);
+  if (wall.lowWall != 0)
+    half.Row(13, "　　（３）　腰壁の高さ %4dmm 未満のとき縦筋の継手は無いものとする。", wall.lowWall);
+  else
+    half.Row(13, "　　（３）　腰壁の縦筋に継手は無いものとする。");
   half.Row(14, "　　（４）　開口補強筋の定着長＝ %s", wall.opening);
   half.Row(15, "　　（５）　かぶせ筋の定着長　＝ %s", wall.cap);
   half.Row(16, "　　（６）　交差部補強筋");
