@@ -6,6 +6,7 @@
 #include "common/bars/bar_texts.h"
 #include "common/core/number.h"
 #include "common/core/text.h"
+#include "common/geometry/rounding.h"
 #include "common/rules/lengths.h"
 #include "common/tally/stock_lengths.h"
 
@@ -122,7 +123,7 @@ std::string RebarGroup::StockLengthNote(std::string_view before) const {
 std::string RebarGroup::ProductName(std::size_t bytes) const { return std::string(CutText(spec_.productName[group_].view(), bytes)); }
 
 double TonsOfLength(double metres, double kilogramsPerMetre, MinusSign minus) {
-  const double kilograms = metres * kilogramsPerMetre;
+  const double kilograms = takeoff::RoundToHundredths(metres) * kilogramsPerMetre;  // in whatever order they were added up
   const bool magnitude = kilograms < 0 && minus == MinusSign::Triangle;
   return 0.001 * (magnitude ? -std::floor(0.5 - kilograms) : std::floor(kilograms + 0.5));
 }

@@ -1,5 +1,6 @@
 // What has to be bought: the lines below the grand total
 #include "tallyprint/reports/catalogue.h"
+#include "tallyprint/reports/rebar_group.h"
 #include "tests/tallyprint/reports/printed.h"
 #include "tests/tallyrun/tallied_project.h"
 
@@ -100,6 +101,13 @@ TEST(Summary, IsTheSameInEveryTable) {
       EXPECT_EQ(page(report, tons).Cells(53, 205, 8), "9.86 ton") << report;
     }
   }
+}
+
+TEST(Summary, WeighsTheSameInWhateverOrderItWasAddedUp) {
+  double metres = 0;  // a hair less than 100 m, which weigh 99.5 kg
+  for (int rows = 0; rows < 1000; ++rows) metres += 0.1;
+  ASSERT_LT(metres, 100);
+  EXPECT_DOUBLE_EQ(TonsOfLength(metres, 0.995, MinusSign::Plain), 0.1);
 }
 
 TEST(Summary, OfAStoreyStandsUnderItsName) {
