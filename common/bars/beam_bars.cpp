@@ -292,7 +292,7 @@ void Merge(const BeamBars& beam, std::vector<BarPart>& rows, std::size_t first) 
   if (beam.list == BarList::Cut) MergeBarRows(rows, first, beam.stockFromSize);  // the pairs of end bars of several layers
 }
 
-// Beams that make a corner hold each other: the bars of the one that runs through begin at the near face of the other, as if that carried it
+// Beams that make a corner hold each other: the bars of the one that runs through begin at the face of the other, as if that carried it
 struct HeldAtCorners {
   explicit HeldAtCorners(const BeamBars& of)
       : span(SpanOf(of)),

@@ -40,7 +40,7 @@ void WriteArc(TakeoffEngineState& e, const BeamGroup& group) {
   const Mm straight = WithinReach(std::int64_t{record.arcExtension[0]} + record.arcExtension[1]);
   FormulaText text("L ");
   text.Metres(group.length).Text("=2").Times().Text("3.1416").Times().Metres(radius).Times().Text(angle).Text("ﾟ/360ﾟ");
-  if (straight != 0) text.Text(straight > 0 ? "+" : "-").Number(straight);
+  if (straight != 0) text.Text(straight > 0 ? "+" : "-").Metres(std::abs(straight));
   text.Text("   ! ").Metres(radius).Text("=(").Metres(rise).Squared().Text("+").Metres(chord).Squared().Text("/4)/(2");
   text.Times().Metres(rise).Text(")").Text("   ! ").Text(angle).Text("ﾟ=180ﾟ-2").Times().Text("arcsin{(");
   text.Metres(radius).Text("-").Metres(rise).Text(")/").Metres(radius).Text("}").FlushBody(e);

@@ -268,7 +268,7 @@ TEST_F(BeamTest, ACurvedBeamShowsHowLongItIs) {
   project.Place(kBeamFile, 2, arc);
   Run(true);
   EXPECT_EQ(project.Rows(), (Rows{"G1|1,1,400,800,6485=2.08|1,1,0,0=12.97|"}));
-  EXPECT_EQ(project.Formulas(0), (Rows{"L 6.485=2x3.1416x5.000x73.74ﾟ/360ﾟ+50", "     ! 5.000=(1.000^+6.000^/4)/(2x1.000)",
+  EXPECT_EQ(project.Formulas(0), (Rows{"L 6.485=2x3.1416x5.000x73.74ﾟ/360ﾟ+0.050", "     ! 5.000=(1.000^+6.000^/4)/(2x1.000)",
                                        "     ! 73.74ﾟ=180ﾟ-2xarcsin{(5.000-1.000)/5.000}"}));
   EXPECT_TRUE(project.Text("conc_a.csv").starts_with("2,1F,2,梁,  1,G1,0.400*0.800*6.485,L 6.485=2"));
   EXPECT_EQ(project.Get<TakeoffPositionRecord>("D-TRN.DAT").memberKindCode, 506);
