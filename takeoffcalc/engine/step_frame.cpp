@@ -135,13 +135,15 @@ void RunStep(TakeoffEngineState& e, MemberModule& module) {
       e.members.clear();
       if (range.InUse() > 0) module.BuildMembers(e.members);
       ShowMembers(e, 0, static_cast<int>(e.members.size()));
-      if (e.members.empty()) continue;
-      e.out->FlushSubtotals();
-      e.out->AskForHeading();
-      indexed.Begin(range);
-      TakeoffStorey(e, module);
-      indexed.Store(range);
-      module.StoreyDone();
+      if (range.InUse() <= 0) continue;
+      if (!e.members.empty()) {
+        e.out->FlushSubtotals();
+        e.out->AskForHeading();
+        indexed.Begin(range);
+        TakeoffStorey(e, module);
+        indexed.Store(range);
+      }
+      module.StoreyDone();  // dummy members are built out, too
     }
   };
   if (!RunFrame(

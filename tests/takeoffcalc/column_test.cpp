@@ -457,6 +457,15 @@ TEST_F(ColumnTest, BuildoutLinesKeepTheirNumbers) {
   EXPECT_EQ(BuildoutLines(second), "2: 0.14 0.46 0.00; ");  // the others go on
 }
 
+TEST_F(ColumnTest, AnExistingColumnIsBuiltOutAlsoWithoutNewOnes) {
+  ColumnPlacementRecord existing = BuiltOut(0, 60);
+  existing.dummy = true;
+  const int place = project.Place(kColumnFile, 2, existing);
+  Run();
+  EXPECT_EQ(BuildoutLines(place), "1: 0.13 0.42 0.00; ");
+  EXPECT_EQ(project.Rows(), Rows{});
+}
+
 TEST_F(ColumnTest, HoopsFollowTheirKind) {
   PlaceSmallBuilding(project);
   const struct {
