@@ -141,11 +141,6 @@ long long File::Size() const {
   return file_ && ::fstat(file_->number, &status) == 0 ? status.st_size : 0;
 }
 
-long long File::Written() const {
-  struct stat status;
-  return file_ && ::fstat(file_->number, &status) == 0 ? status.st_mtim.tv_sec * 1'000'000'000LL + status.st_mtim.tv_nsec : 0;
-}
-
 bool File::BearsItsName() const {
   struct stat opened, named;
   return file_ && ::fstat(file_->number, &opened) == 0 && ::stat(file_->path.c_str(), &named) == 0 && SameFile(opened, named);
@@ -180,6 +175,12 @@ bool File::Replace(std::span<const std::byte> whole) {
 bool Exists(std::string_view name) {
   struct stat status;
   return ::stat(SystemPath(name).c_str(), &status) == 0;
+}
+
+long long Written(std::string_view name) {
+  struct stat status;
+  const bool exists = ::stat(SystemPath(name).c_str(), &status) == 0;
+  return exists ? status.st_mtim.tv_sec * 1'000'000'000LL + status.st_mtim.tv_nsec : 0;
 }
 
 bool Replace(std::string_view name, std::span<const std::byte> whole) {

@@ -21,7 +21,6 @@ class File {  // exclusive: a second open fails at once, in every program and in
   static File Created(std::string_view name, std::span<const std::byte> whole);  // not open: there is one already, or no room
   explicit operator bool() const;
   long long Size() const;
-  long long Written() const;                                // when it was last written, to compare
   bool BearsItsName() const;                                // false: another one has taken its place, which this one does not see
   std::size_t Read(long long at, std::span<std::byte> to);  // bytes read; fewer than asked for and than the file has: it failed
   bool Write(long long at, std::span<const std::byte> from);
@@ -35,6 +34,7 @@ class File {  // exclusive: a second open fails at once, in every program and in
   std::unique_ptr<Opened> file_;
 };
 bool Exists(std::string_view name);                                     // also while another program holds it open
+long long Written(std::string_view name);                               // when it was last written, to compare; 0: there is none
 bool Replace(std::string_view name, std::span<const std::byte> whole);  // creates it when missing; false also when it is in use
 bool Rename(std::string_view name, std::string_view to);                // in place of an older `to`; does not ask who holds them open
 bool Remove(std::string_view name);

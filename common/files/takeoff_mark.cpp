@@ -106,7 +106,7 @@ bool MarkTakeoff(Owner owner, Folder folder) {
   return false;
 }
 
-long long TakeoffMark(Folder folder) { return OpenPatiently(PathOf(folder, kFile)).Written(); }
+long long TakeoffMark(Folder folder) { return platform::Written(PathOf(folder, kFile)); }
 
 std::string FaultOfResults(Folder folder, const TakeoffOptions& options, const KeyPlan& plan, const EstimationSpec* spec) {
   const std::string name = PathOf(folder, kFile);
@@ -124,8 +124,11 @@ std::string FaultOfTally(Folder folder, const TakeoffOptions& options) {
 }
 
 bool PlanHasChanged(Folder folder, const KeyPlan& plan) {
-  const std::uint32_t then = ReadMark(PathOf(folder, kFile)).plan, now = then == 0 ? 0 : SumOfPlan(folder, plan);
-  return now != 0 && now != then;
+  const std::uint32_t then = ReadMark(PathOf(folder, kFile)).plan;
+  if (then == 0) return false;
+  if (const std::uint32_t now = SumOfPlan(folder, plan)) return now != then;
+  const long long takenOff = TakeoffMark(folder);  // the plan editor keeps the members open
+  return std::ranges::any_of(kPlacementFiles, [&](const auto& kind) { return platform::Written(PathOf(folder, kind.name)) > takenOff; });
 }
 
 Le<long long> BuildoutSources(Folder folder) {

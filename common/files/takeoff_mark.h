@@ -10,7 +10,7 @@ long long TakeoffMark(Folder folder);          // to compare: with another numbe
 std::string FaultOfResults(Folder folder, const TakeoffOptions& options, const KeyPlan& plan, const EstimationSpec* spec);
 inline constexpr int kTallyPending = TakeoffOptions::KindPending + 2;    // beside those of the members; the tally clears it
 std::string FaultOfTally(Folder folder, const TakeoffOptions& options);  // why the tally isn't that of these results; empty: it is
-bool PlanHasChanged(Folder folder, const KeyPlan& plan);                 // since the take-off. False also while it can't be read
+bool PlanHasChanged(Folder folder, const KeyPlan& plan);                 // since the take-off
 
 // The list of the build-outs is printed from the lines themselves, its sums are those of the tally: that notes what it has read.
 inline constexpr const char* kBuildoutSources = "f-src.dat";

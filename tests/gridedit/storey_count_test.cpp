@@ -79,7 +79,7 @@ TEST_F(StoreyCount, ChangesTheProject) {
 }
 
 TEST_F(StoreyCount, AnotherSplitOfTheStoreysMovesNoFile) {
-  const auto written = [] { return platform::File::Existing("project\\u-c.dat").Written(); };
+  const auto written = [] { return platform::Written("project\\u-c.dat"); };
   const long long before = written();
   dialog_->Focus(202);
   Confirm({"9", "1", "1"});

@@ -391,7 +391,12 @@ TEST_F(FormTest, AChangedPlanIsTold) {
   raise(-20);
   EXPECT_FALSE(isTold());
   const auto column = project.Get<ColumnPlacementRecord>("u-c.dat", 5);
-  project.Place(kColumnFile, 2, column);
+  {
+    const platform::File openInEditor = platform::File::Existing(PathOf(project.folder, "u-s.dat"));
+    EXPECT_FALSE(isTold());
+    project.Place(kColumnFile, 2, column);
+    EXPECT_TRUE(isTold());
+  }
   EXPECT_TRUE(isTold());
   platform::File::Existing(PathOf(project.folder, "d-dia.dat")).Cut(sizeof(CountedDiametersRecord));  // an older version noted no more
   raise(20);
