@@ -101,8 +101,8 @@ void Splices(const Half& half, const SpliceRules& splice) {
   half.Row(27, "                           %sｍを越えるときは%sｍごとに更に%sか所の継手を加　", height.substr(lastDigit), height,
            Tenths(splice.column.added));
   half.Row(28, "                           える。※５");
-  half.Row(29, "           基礎柱　　　　　主筋の長さが%sｍ以上のとき%sか所の継手を設ける。", TenthsInSixCells(splice.foundationColumn.from),
-           Tenths(splice.foundationColumn.count));
+  half.Row(29, "           基礎柱　　　　　主筋の長さが%sｍ以上のとき%sか所の継手を設ける。",
+           TenthsInSixCells(splice.foundationColumn.from), Tenths(splice.foundationColumn.count));
   half.Row(30, "           床　板　　　　　連続する床板ごとに%sか所の継手があるものとみなし、こ　", Tenths(splice.slab.perSlab));
   half.Row(31, "         （単独床板・　　　れに床板の辺の長さ%sｍごとに%sか所の継手を加える。", TenthsInSixCells(splice.slab.interval),
            Tenths(splice.slab.added));

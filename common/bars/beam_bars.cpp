@@ -293,24 +293,20 @@ void Merge(const BeamBars& beam, std::vector<BarPart>& rows, std::size_t first) 
 }
 
 // Beams that make a corner hold each other: the bars of the one that runs through begin at the face of the other, as if that carried it
-struct HeldAtCorners {
-  explicit HeldAtCorners(const BeamBars& of)
-      : span(SpanOf(of)),
-        beam{of.spec,      span,         of.members, of.strength, of.withPostcast, of.length - (of.span.length - span.length),
-             of.jointFrom, of.stockFromSize, of.list} {}
-  static BeamSpan SpanOf(const BeamBars& of) {
-    BeamSpan span = of.span;
-    for (BeamEnd& end : span.ends) {
-      if (!end.corner || span.precast || end.inCorner >= span.length) continue;
-      end.beam = end.corner;
-      end.supportWidth = end.inCorner;
-      span.length -= end.inCorner;
-    }
-    return span;
+BeamSpan HeldAtCorners(BeamSpan span) {
+  for (BeamEnd& end : span.ends) {
+    if (!end.corner || span.precast || end.inCorner >= span.length) continue;
+    end.beam = end.corner;
+    end.supportWidth = end.inCorner;
+    span.length -= end.inCorner;
   }
-  BeamSpan span;
-  BeamBars beam;
-};
+  return span;
+}
+
+BeamBars Along(const BeamSpan& span, const BeamBars& of) {
+  const Mm length = of.length - (of.span.length - span.length);
+  return {of.spec, span, of.members, of.strength, of.withPostcast, length, of.jointFrom, of.stockFromSize, of.list};
+}
 
 bool SameWord(const BarWord& a, const BarWord& b) { return a.bars == b.bars && a.group == b.group; }
 
@@ -339,8 +335,8 @@ bool HasPostcastBars(const BeamSectionRecord& section) {
 
 void AddMainBars(const BeamBars& whole, std::vector<BarPart>& rows) {
   const std::size_t first = rows.size();
-  const HeldAtCorners held(whole);
-  const BeamBars& beam = held.beam;
+  const BeamSpan span = HeldAtCorners(whole.span);
+  const BeamBars beam = Along(span, whole);
   MainBars bars(beam, rows);
   bars.AddLayers(&BeamSectionRecord::mainBars, false);
   if (beam.withPostcast) bars.AddLayers(&BeamSectionRecord::postcastMainBars, false);
@@ -350,7 +346,8 @@ void AddMainBars(const BeamBars& whole, std::vector<BarPart>& rows) {
 
 void AddPostcastBars(const BeamBars& beam, std::vector<BarPart>& rows) {
   const std::size_t first = rows.size();
-  MainBars(HeldAtCorners(beam).beam, rows).AddLayers(&BeamSectionRecord::postcastMainBars, true);
+  const BeamSpan span = HeldAtCorners(beam.span);
+  MainBars(Along(span, beam), rows).AddLayers(&BeamSectionRecord::postcastMainBars, true);
   Merge(beam, rows, first);
 }
 
