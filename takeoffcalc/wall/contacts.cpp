@@ -101,7 +101,7 @@ void Contacts::FindBeams(const NearbyMembers& storey, bool below) {
 
 void Contacts::Add(const std::vector<Junction>& junctions) {
   for (const Junction& junction : junctions)
-    contacts_.Add({Contact::kWall, junction.wall->record->section, KindAt(junction.left), junction.height, junction.wall->thickness});
+    contacts_.Add({Contact::kWall, junction.wall->record->section, KindAt(junction.left), junction.height, junction.width});
 }
 
 std::string_view Contacts::NameOf(const Contact& contact) const {
@@ -162,7 +162,7 @@ void Contacts::Deduct() {
 
 void DeductContacts(TakeoffEngineState& e, const Wall& wall, const PlacedWall& placed, const std::vector<Junction>& junctions,
                     const Surroundings& around) {
-  if (!wall.bearing && e.spec.wallToWallJoint == 0) return;
+  if (!wall.SharesFaces(e.spec)) return;
   Contacts contacts(e, wall, placed, around);
   contacts.FindSlabs(around.nearby, false);
   contacts.FindSlabs(around.nearbyBelow, true);

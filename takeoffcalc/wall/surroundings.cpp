@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <ranges>
+#include <tuple>
 
 #include "common/members/limits.h"
 #include "common/members/wall_openings.h"
@@ -42,10 +43,26 @@ std::optional<Junction> JunctionWith(const PlacedWall& other, const PlacedWall& 
   const Box inside = Widened(BoxOf(std::array{chord.a, chord.b}), kPlanUnit, kPlanUnit);
   const bool endsHere = Holds(inside, line.b);
   if (!endsHere && !Holds(inside, line.a)) return {};
-  Junction junction{&other, SideOfLine(axis, endsHere ? line.a : line.b) > 0, BandOverlap(LevelsOf(wall), LevelsOf(other)), {}};
+  const Box own = wall.outline.body, met = BoxIn(AxisFrame(wall.outline.axis), other.outline.quad);
+  const Mm beside = std::max(std::min(own.high.x, met.high.x) - std::max(own.low.x, met.low.x), 0);
+  Junction junction{&other,
+                    SideOfLine(axis, endsHere ? line.a : line.b) > 0,
+                    BandOverlap(LevelsOf(wall), LevelsOf(other)),
+                    std::min(beside, other.thickness),
+                    {}};
   const Mm openings = OpeningsAtEnd(other, endsHere);
   if (openings <= junction.height) junction.height -= openings;
   return junction.height != 0 && LineIntersection(axis, line, junction.at) ? std::optional(junction) : std::nullopt;
+}
+
+void FindTee(const PlacedWall& wall, const NearbyMembers& storey, Junction& junction) {
+  const auto order = [](const PlacedWall& of) { return std::tuple(-of.thickness, -of.height, of.place); };
+  for (const PlacedWall& next : storey.walls.At(Widened(wall.outline.box, kJointMargin, kJointMargin))) {
+    if (&next == &wall || next.record->dummy || !next.outline.Exists() || next.outline.cls != wall.outline.cls) continue;
+    if (!JunctionWith(*junction.wall, next) || SharedLength(wall.outline, next.outline) > kJointMargin) continue;
+    junction.tee = order(wall) < order(next) ? Junction::First : Junction::Elsewhere;
+    if (junction.tee == Junction::Elsewhere) return;
+  }
 }
 
 // ---- the shapes that they make with it
@@ -64,7 +81,7 @@ std::vector<Counted> OnOneSide(const std::vector<Junction>& junctions, bool left
   std::vector<Counted> counted;
   for (auto junction = junctions.begin(); junction != junctions.end(); ++junction) {
     const auto again = [&](const Junction& later) { return later.left == left && AtOnePlace(*junction, later); };
-    if (junction->left == left && std::none_of(junction + 1, junctions.end(), again))
+    if (junction->left == left && junction->tee != Junction::Elsewhere && std::none_of(junction + 1, junctions.end(), again))
       counted.push_back({&*junction, junction->wall->section->typeCode.Layers() >= kDoubleLayer});
   }
   return counted;
@@ -76,8 +93,9 @@ Junctions CountJunctions(const PlacedWall& wall, const std::vector<Junction>& ju
   const auto count = [&](const Counted& one, bool crosses) {
     constexpr int kLeast = 5;
     const Point at = one.junction->at;
-    const bool inMiddle = RoundHalfUp(std::min(Distance(at, axis.a), Distance(at, axis.b)) / (1.0 * kPlanUnit)) >=
-                          one.junction->wall->thickness / (2 * kPlanUnit) + kLeast;
+    const bool inMiddle =
+        one.junction->tee == Junction::First || RoundHalfUp(std::min(Distance(at, axis.a), Distance(at, axis.b)) / (1.0 * kPlanUnit)) >=
+                                                    one.junction->wall->thickness / (2 * kPlanUnit) + kLeast;
     auto& [single, doubled] = counts.count[static_cast<std::size_t>(inMiddle) + crosses];  // at an end a cross is a tee
     ++(one.doubled ? doubled : single);
   };
@@ -99,24 +117,34 @@ Junctions CountJunctions(const PlacedWall& wall, const std::vector<Junction>& ju
 
 // ---- its ends, and what lies above and below
 
-std::array<bool, 2> EndsThatMeet(const PlacedWall& wall, const NearbyMembers& storey) {
+bool OtherWallAt(const PlacedWall& wall, const NearbyMembers& storey, Point point) {
+  return std::ranges::any_of(storey.walls.At(point), [&](const PlacedWall& other) {
+    const Outline& outline = other.outline;
+    return &other != &wall && outline.Exists() && Holds(Widened(outline.box, kWallGap, kWallGap), point) &&
+           Holds(Widened(outline.body, kWallGap, kWallGap), AxisFrame(outline.axis).To(point));
+  });
+}
+
+bool ColumnAt(const NearbyMembers& storey, Point point) {
+  return std::ranges::any_of(storey.columns.At(point),
+                             [&](const PlacedColumn& column) { return Holds(Widened(column.box, kWallGap, kWallGap), point); });
+}
+
+void FindEnds(const PlacedWall& wall, const std::vector<Junction>& junctions, const NearbyMembers& storey, Situation& place) {
   const Outline& own = wall.outline;
-  if (!own.straight) return {true, true};
-  const std::array axisEnds{own.axis.a, own.axis.b}, faceCentres{CentreLine(own).a, CentreLine(own).b};
-  std::array<bool, 2> meets{};
-  for (std::size_t end = 0; end < 2; ++end) {
-    meets[end] = std::ranges::any_of(storey.walls.At(axisEnds[end]),
-                                     [&](const PlacedWall& other) {
-                                       const Outline& outline = other.outline;
-                                       return &other != &wall && outline.Exists() &&
-                                              Holds(Widened(outline.box, kWallGap, kWallGap), axisEnds[end]) &&
-                                              Holds(Widened(outline.body, kWallGap, kWallGap), AxisFrame(outline.axis).To(axisEnds[end]));
-                                     }) ||
-                 std::ranges::any_of(storey.columns.At(faceCentres[end]), [&](const PlacedColumn& column) {
-                   return Holds(Widened(column.box, kWallGap, kWallGap), faceCentres[end]);
-                 });
+  if (!own.straight) {
+    place.meets = {true, true};
+    return;
   }
-  return meets;
+  const std::array axisEnds{own.axis.a, own.axis.b}, faceCentres{CentreLine(own).a, CentreLine(own).b};
+  for (std::size_t end = 0; end < 2; ++end) {
+    const bool atColumn = ColumnAt(storey, faceCentres[end]);
+    place.meets[end] = atColumn || OtherWallAt(wall, storey, axisEnds[end]);
+    if (atColumn || OtherWallAt(wall, storey, faceCentres[end])) continue;
+    const auto corner = std::ranges::find_if(
+        junctions, [&](const Junction& junction) { return 2 * Distance(junction.at, axisEnds[end]) <= junction.wall->thickness; });
+    if (corner != junctions.end()) place.outer[end] = corner->left ? WallFace::Right : WallFace::Left;
+  }
 }
 
 Mm FoundationBelow(const PlacedWall& wall, const NearbyMembers& below) {
@@ -172,7 +200,10 @@ std::vector<Junction> JunctionsOf(const PlacedWall& wall, const Surroundings& ar
     const Outline& outline = other.outline;
     if (&other == &wall || !own.Exists() || !outline.Exists() || (outline.cls == own.cls && !IsOblique(own.cls))) continue;
     if (!OverlapOrTouch(Widened(outline.box, kJointMargin, kJointMargin), own.box)) continue;
-    if (const auto junction = JunctionWith(other, wall)) junctions.push_back(*junction);
+    const auto junction = JunctionWith(other, wall);
+    if (!junction) continue;
+    junctions.push_back(*junction);
+    FindTee(wall, around.nearby, junctions.back());
   }
   return junctions;
 }
@@ -186,10 +217,12 @@ Situation SituationOf(const PlacedWall& wall, const std::vector<Junction>& junct
     const Mm thickness = junction.wall->thickness;
     const auto isAt = [&](std::size_t end) { return 2 * Distance(junction.at, ends[end]) <= thickness; };
     if (!isAt(0) && !isAt(1)) continue;
-    Mm& thinnest = place.crossing[isAt(1) ? 1 : 0];
+    const std::size_t end = isAt(1) ? 1 : 0;
+    Mm& thinnest = place.crossing[end];
     if (thinnest == 0 || thickness < thinnest) thinnest = thickness;
+    if (junction.tee != Junction::Elsewhere) place.junctions.atEnd[end] = true;
   }
-  place.meets = EndsThatMeet(wall, around.nearby);
+  FindEnds(wall, junctions, around.nearby, place);
   place.onFoundation = around.onFoundation;
   if (IsBearing(*wall.section)) place.splices = SplicesOf(wall, around);
   if (around.onFoundation) place.foundation = FoundationBelow(wall, around.nearbyBelow);

@@ -14,9 +14,10 @@ struct Surroundings {
 
 struct Junction {  // another wall that ends at a side of this one
   const PlacedWall* wall;
-  bool left;  // of this one, seen from its end with the smaller x, then the smaller y
-  Mm height;  // of the face that it covers
-  Point at;   // on the axis
+  bool left;                                     // of this one, seen from its end with the smaller x, then the smaller y
+  Mm height, width;                              // of the face that it covers
+  Point at;                                      // on the axis
+  enum { Alone, First, Elsewhere } tee = Alone;  // where two walls in line meet there, the thicker one has the bars
 };
 std::vector<Junction> JunctionsOf(const PlacedWall& wall, const Surroundings& around);
 Situation SituationOf(const PlacedWall& wall, const std::vector<Junction>& junctions, const Surroundings& around);

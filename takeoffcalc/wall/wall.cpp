@@ -12,7 +12,7 @@ bool IsOrdinaryThick(const WallSectionRecord& section) {
   return section.typeCode.Kind() == kOrdinaryWall && section.typeCode.Layers() == kThickWall;
 }
 
-bool IsBearing(const WallSectionRecord& section) { return section.wallTypeStructure != 0 && !IsOrdinaryThick(section); }
+bool IsBearing(const WallSectionRecord& section) { return section.wallTypeStructure != 0; }  // as the plan, which ends others below beams
 
 constexpr int kMostPlaces = 100'000;
 
@@ -31,6 +31,13 @@ Wall::Wall(const PlacedWall& wall, const Situation& at)
       levelEndBars(wall.record->endHorizontalBars),
       throughBars(wall.record->throughVerticalBars.value),
       levelThroughBars(wall.record->throughHorizontalBars) {}
+
+void Wall::TakeOuterEnds() {
+  for (const std::size_t end : {0u, 1u}) {
+    int& kind = formwork[end == 0 ? WallFace::Start : WallFace::End];
+    if (kind == 0 && place->outer[end]) kind = formwork[*place->outer[end]];
+  }
+}
 
 Wall::Wall(const SingleWallRecord& wall, const WallSectionRecord& sectionOf)
     : section(sectionOf),

@@ -1,5 +1,7 @@
 // A wall as its quantities see it: placed on a plan, or entered as a single item
 #pragma once
+#include <optional>
+
 #include "common/members/members.h"
 #include "common/records/single_items.h"
 #include "common/records/wall_words.h"
@@ -13,19 +15,21 @@ struct Junctions {  // with walls that end at a side of this one
   struct Count {
     int single = 0, doubled = 0;  // by the layers of bars in the other wall
   };
-  std::array<Count, 3> count;  // corners, tees, crosses
+  std::array<Count, 3> count;   // corners, tees, crosses
+  std::array<bool, 2> atEnd{};  // some of them at its start, its end
   int All() const;
 };
 
 struct Situation {  // what only a wall on a plan has
   const WallPlacementRecord* record = nullptr;
   Junctions junctions;
-  std::array<Mm, 2> crossing{};  // the thinnest wall that crosses its start, its end
-  std::array<bool, 2> meets{};   // a wall or a column there
-  bool onFoundation = false;     // the storey directly above it
-  Mm foundation = 0;             // depth of what carries it there
-  Mm beamAbove = 0;              // depth
-  int splices = 1;               // of the upright bars of a bearing wall, as those above and below differ
+  std::array<Mm, 2> crossing{};                  // the thinnest wall that crosses its start, its end
+  std::array<bool, 2> meets{};                   // a wall or a column there
+  std::array<std::optional<WallFace>, 2> outer;  // where it runs through a corner, its end is a part of this face of the building
+  bool onFoundation = false;                     // the storey directly above it
+  Mm foundation = 0;                             // depth of what carries it there
+  Mm beamAbove = 0;                              // depth
+  int splices = 1;                               // of the upright bars of a bearing wall, as those above and below differ
 };
 
 struct Wall {
@@ -36,6 +40,8 @@ struct Wall {
   bool IsDouble() const { return section.typeCode.Layers() >= kDoubleLayer; }
   bool IsThick() const { return section.typeCode.Layers() == kThickWall; }
   int Splices() const { return lapOption == kWithoutLap ? 0 : place->splices; }  // of the upright bars of a bearing wall
+  bool SharesFaces(const EstimationSpec& spec) const { return bearing || spec.wallToWallJoint != 0; }  // with what meets it
+  void TakeOuterEnds();                                                                                // then its end shows at a corner
   Mm ClearLength() const { return bearing ? length - place->crossing[0] - place->crossing[1] : length; }
 
   const WallSectionRecord& section;

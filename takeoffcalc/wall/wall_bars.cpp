@@ -55,7 +55,7 @@ int JunctionBarsInPlace(const Wall& wall) {
   if (!wall.place) return 0;
   const Situation& place = *wall.place;
   const int all = place.junctions.All();
-  if (wall.bearing) return std::max(all - (place.crossing[0] != 0) - (place.crossing[1] != 0), 0);
+  if (wall.bearing) return std::max(all - place.junctions.atEnd[0] - place.junctions.atEnd[1], 0);
   for (std::size_t shape = 0; shape < 3; ++shape) {
     const auto& [single, doubled] = place.junctions.count[shape];
     const bool hasDouble = doubled != 0 && place.record->crossing.doubled[shape][0] != 0;

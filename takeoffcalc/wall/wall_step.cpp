@@ -76,7 +76,8 @@ void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
   const WallPlacementRecord& record = *placed.record;
   const std::vector<Junction> junctions = JunctionsOf(placed, around_);
   const Situation place = SituationOf(placed, junctions, around_);
-  const Wall wall(placed, place);
+  Wall wall(placed, place);
+  if (wall.SharesFaces(e_.spec)) wall.TakeOuterEnds();
 
   const std::string_view name = placed.section->name.view();
   BeginBlock(e_, placed.section->tallyGroup,

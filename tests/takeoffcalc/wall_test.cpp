@@ -517,9 +517,43 @@ TEST_F(WallTest, WallsThatEndAtItHaveBarsAndFaces) {
     Run();
     EXPECT_EQ(project.Rows(), (Rows{std::string("W1|1,1,6000,3000,180=3.24|1,2,180,3000=1.08|") + c.upright,
                                     "||1,2,6000,3000=36.00|1:1*3*(3000+0+0+500)=10.50 33/24 w0", "|||2:1*3*(3000+0+0+500)=10.50 33/24 w0",
-                                    "|||3:1*4*(3000+0+0+500)=14.00 33/24 w0", std::string("|||") + c.level, "W1||1,-4,180,3000=-2.16|",
-                                    "W2||1,-1,180,3000=-0.54|"}));
+                                    "|||3:1*4*(3000+0+0+500)=14.00 33/24 w0", std::string("|||") + c.level, "W1||1,-1,90,3000=-0.27|",
+                                    "W1||1,-3,180,3000=-1.62|", "W2||1,-1,180,3000=-0.54|"}));
   }
+}
+
+TEST_F(WallTest, FormworkOfBearingWallsIsWhatTheyShow) {
+  WallSectionRecord section = WallSection();
+  section.wallTypeStructure = 1;
+  for (const int number : {1, 2}) project.Register(kSectionFiles[7], section, number);
+  const auto place = [&](WallPlacementRecord wall, int start, int end, int formwork) {  // reaching so far beyond its axis
+    const std::size_t along = wall.axis[1] == wall.axis[3] ? 0 : 1;
+    wall.outline[along] = wall.outline[along] - start;
+    wall.outline[along + 2] = wall.outline[along + 2] + end;
+    wall.length = wall.length + start + end;
+    wall.formwork = formwork;
+    wall.crossing.single[0] = wall.crossing.single[1] = 213;
+    project.Place(kWallFile, 2, wall);
+  };
+  const auto rowsOf = [&](std::string_view bars) {
+    return std::ranges::count_if(project.Rows(), [&](const std::string& row) { return row.ends_with(bars); });
+  };
+  for (const int at : {0, 1200}) {  // around 6 x 6 m: two run through, the others stand between them
+    place(WallBetween(0, at, 1200, at), 18, 18, 0x11000);
+    place(WallBetween(at, 0, at, 1200), -18, -18, 0x11000);
+  }
+  Run();
+  EXPECT_NEAR(project.Totals()[1], 4 * (6.18 + 5.82) * 3, 1e-6);
+
+  project.Clear(kWallFile, 2);
+  WallPlacementRecord other = WallBetween(600, 0, 1200, 0);
+  other.section = 2;
+  place(WallBetween(0, 0, 600, 0), 0, 0, 0x11100);
+  place(other, 0, 0, 0x11010);
+  place(WallBetween(600, 0, 600, 600), -18, 0, 0x11010);  // ends between them
+  Run();
+  EXPECT_NEAR(project.Totals()[1], (6.00 + 5.82 + 2 * 0.18 + 2 * 2.91 + 0.18) * 3, 1e-6);
+  EXPECT_EQ(rowsOf("*2*(3000+0+0+500)=7.00 33/24 w0"), 1);  // one tee has one set of bars
 }
 
 TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
@@ -529,7 +563,6 @@ TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
   section.wallTypeStructure = 1;
   section.tieDiameter = 10;
   section.tiePitch = 1000;
-  project.Register(kSectionFiles[7], section);
   WallPlacementRecord wall = WallUnder(0, 0, 1200);
   wall.topLevel = 0;
   wall.height = 700;
@@ -542,6 +575,7 @@ TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
     const char* what;
     int storey, slabs;
     Rows rows;
+    int layers = kSingleLayer;
   } cases[] = {
       {"a girder",
        2,
@@ -558,9 +592,17 @@ TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
        0,
        {"G1|1,-1,180,200,5400=-0.19|1,-2,5400,200=-2.16|2:-1*27*(200+0+0+0)=-5.40 31/92 w0", "|||1:-1*1*(5400+0+0+0)=-5.40 32/93 w0",
         "|||1:-1*14*(180+0+0+0)=-2.52 5/37 w0"}},
+      {"a girder in a thick wall",
+       2,
+       0,
+       {"G1|1,-1,180,800,5400=-0.78|1,-2,5400,800=-8.64|2:-1*27*(800+0+0+0)=-21.60 31/92 w0", "|||1:-1*4*(5400+0+0+0)=-21.60 32/93 w0",
+        "|||1:-1*14*(180+0+0+0)=-2.52 5/37 w0"},
+       kThickWall},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
+    section.typeCode = c.layers;
+    project.Register(kSectionFiles[7], section);
     for (const int storey : {2, 3})
       for (const PlacementFile* members : {&kWallFile, &kSlabFile, &kBeamFile}) project.Clear(*members, storey);
     project.Place(kWallFile, c.storey, wall);
