@@ -207,6 +207,19 @@ void Bars::AddAlike() {  // over the whole span; of a zoned slab, in the strips 
   }
 }
 
+// Top bars go down in the centre where just these are missing at the top and more at the bottom; all else is laid as it was typed
+std::vector<BarSet> BentSetsAsTyped(const ZonedBars& bars) {
+  std::vector<BarSet> sets = BentBarSetsOf(bars);
+  if (sets.empty()) return sets;
+  const auto& [top, bottom] = bars.atEnds;
+  const auto& [topCentre, bottomCentre] = bars.inCentre;
+  const auto half = [&](const PitchedBars& laid) { return laid.pitch == 2 * top.pitch; };
+  const int other = bottomCentre.second != 0 ? bottomCentre.second : bottomCentre.first;
+  const bool down = std::minmax(bottomCentre.first, other) == std::minmax(sets[1].diameter, sets[2].diameter);
+  const bool fits = down && bottomCentre.pitch == top.pitch && half(bottom) && (!topCentre.Exist() || half(topCentre));
+  return fits ? sets : std::vector<BarSet>();
+}
+
 void Bars::AddMiddleStrip() {
   ZonedBars zones;
   for (const int layer : {0, 1}) {
@@ -217,10 +230,10 @@ void Bars::AddMiddleStrip() {
   std::vector<BarSet> sets;
   const bool bent = group_.kind == kBentSlab;
   if (bent && mat_) {  // the ground presses from below: its bars go up between the beams
-    sets = BentBarSetsOf({zones.inCentre, zones.atEnds});
+    sets = BentSetsAsTyped({zones.inCentre, zones.atEnds});
     for (BarSet& set : sets) std::swap(set.endPitch, set.centrePitch);
   } else if (bent) {
-    sets = BentBarSetsOf(zones);
+    sets = BentSetsAsTyped(zones);
   }
   if (sets.empty()) sets = BarSetsOf(zones);
   const Mm strip = laid_ - 2 * endZone_;

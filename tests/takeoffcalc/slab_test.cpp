@@ -571,6 +571,7 @@ TEST_F(SlabTest, ZonedSlabsHaveOtherBarsAtTheirSupports) {
     int kind;
     Codes top, bottom;
     Rows bars;
+    int pitchWithoutBent = 200;  // at the top in the centre, at the bottom at the supports
   } cases[] = {
       {"thicker ones",
        10,
@@ -602,7 +603,14 @@ TEST_F(SlabTest, ZonedSlabsHaveOtherBarsAtTheirSupports) {
        {1013, 1300, 1000},
        {1300, 1310, 1000},
        {"1:1*10*(4000+0+0+0)=40.00 1/1 w0", "1:1*10*(4000+0+0+0)=40.00 2/1 w0", "2:1*11*(4000+0+0+0)=44.00 1/1 w0",
-        "2:1*11*(4000+0+0+0)=44.00 2/1 w0", "1:1*11*(4150+0+0+0)=45.65 15/28 w0", "2:1*2*(4000+0+0+0)=8.00 14/4 w0"}},
+        "2:1*11*(4000+0+0+0)=44.00 2/1 w0", "1:1*11*(4150+0+0+0)=45.65 15/28 w0", "2:1*2*(4000+0+0+0)=8.00 14/4 w0"},
+       400},
+      {"all of their own",
+       20,
+       {1300, 1300, 1000},
+       {1300, 1600, 1000},
+       {"1:1*10*(4000+0+0+0)=40.00 1/1 w0", "1:1*10*(4000+0+0+0)=40.00 2/1 w0", "2:1*21*(4000+0+0+0)=84.00 1/1 w0",
+        "2:1*42*(1000+0+250+0)=52.50 16/101 w0", "3:1*21*(2000+250+250+0)=52.50 2/8 w0", "2:1*2*(4000+0+0+0)=8.00 14/4 w0"}},
       {"none can bend down",
        20,
        {1013, 1300, 1000},
@@ -624,6 +632,7 @@ TEST_F(SlabTest, ZonedSlabsHaveOtherBarsAtTheirSupports) {
     };
     set(0, c.top);
     set(1, c.bottom);
+    section.barPitch[0][0][1] = section.barPitch[0][1][0] = c.pitchWithoutBent;
     project.Register(kSectionFiles[6], section);
     Run();
     EXPECT_EQ(Bars(), c.bars);
