@@ -90,9 +90,9 @@ class Overlaps {
  public:
   Overlaps(WorkRuns<Solid>& work, Solid solid) : work_(work), solid_(solid) {}
   // Between the sides of `part`; false: nothing is left
-  bool Across(Range part, Range other) {
+  bool Across(Range part, Range other, bool formed = true) {
     solid_.width = Shared(part, other).Length();
-    solid_.faces = (part.low >= other.low) + (other.high >= part.high);
+    solid_.faces = formed ? (part.low >= other.low) + (other.high >= part.high) : 0;
     return solid_.width != 0;
   }
   void Add(Mm length, Mm low, Mm high) {
@@ -125,16 +125,21 @@ class Overlaps {
   Solid solid_;
 };
 
-void AddPad(const Piece& piece, const PlacedPad& pad, const FootingColumns& columns, WorkRuns<Solid>& work) {
-  const Tier &base = piece.tiers[kBaseTier], &stem = piece.tiers[kStemTier];
+// A base that reaches higher than an isolated footing runs through it: up to the top of that they share their concrete
+void AddPad(const Piece& piece, const PlacedPad& pad, const StripGroup& group, WorkRuns<Solid>& work) {
+  const auto& [base, haunch, stem] = piece.tiers;
   const Mm padTop = pad.bottom + WithinReach(pad.section->baseHeight);
   const Box box = Along(piece, pad.box);
   const Range along = AlongX(box);
   Overlaps overlaps(work, {SectionNumber{kPadFamily, pad.record->section}.Word(), pad.section->name.view()});
-  if (piece.placed->hasBase && padTop < base.band.top) {
+  if (piece.placed->hasBase && padTop < haunch.band.top) {
     const Box part = Along(piece, base.outline.box);
     if (overlaps.Across(AcrossY(part), AcrossY(box)))
       overlaps.AddFlat(along, AlongX(part), padTop, {base.band.top, std::max(base.band.bottom, pad.bottom)});
+    if (padTop <= base.band.top) return;
+    const Mm beside = RoundHalfUp(1.0 * group.SlopeRun() * (padTop - base.band.top) / haunch.Height() / 2);  // halfway up
+    if (overlaps.Across({part.low.y + beside, part.high.y - beside}, AcrossY(box), group.slopesFormed))
+      overlaps.AddFlat(along, AlongX(part), padTop, {haunch.band.top, std::max(base.band.top, pad.bottom)});
     return;
   }
   if (piece.BaseOnly() || padTop >= stem.band.top || pad.top <= stem.band.bottom) return;
@@ -144,7 +149,7 @@ void AddPad(const Piece& piece, const PlacedPad& pad, const FootingColumns& colu
   if ((!atStart && !atEnd) || !overlaps.Across(AcrossY(part), AcrossY(box))) return;
 
   // Beside the columns the sloped part of an isolated footing reaches higher
-  const Box head = Along(piece, columns.On(pad.box));
+  const Box head = Along(piece, group.layer.columns.On(pad.box));
   const bool beside = head.low.x <= shared.low || head.high.x >= shared.high;
   const bool inLine = head.high.y > part.low.y && head.low.y < part.high.y;
   if (pad.top == padTop || (atStart && atEnd) || head.Width() == 0 || !beside || !inLine) {
@@ -235,7 +240,7 @@ void DeductFootingsInside(TakeoffEngineState& e, const StripGroup& group) {
   WorkRuns<Solid> work;
   for (const Piece* piece : group.pieces) {
     for (const PlacedPad& pad : group.layer.members.pads) {
-      if (Overlap(piece->reach, pad.box)) AddPad(*piece, pad, group.layer.columns, work);
+      if (Overlap(piece->reach, pad.box)) AddPad(*piece, pad, group, work);
     }
     for (const Piece& other : group.layer.nearby.At(piece->reach)) {
       if (!AreSquare(*piece, other) || !Overlap(piece->reach, other.reach)) continue;

@@ -523,9 +523,9 @@ TEST_F(FootingTest, MeetingFootingsShareFacesAndConcrete) {
   above.baseOutline[1] = 40;  // over the base of the lower one it runs on to the stem
   overPad.baseOutline[2] = toColumn.baseOutline[2] = 400;
   toColumn.stemOutline[2] = 540;
-  const auto pad = [](int section) {
+  const auto pad = [](int section, int level = -200) {
     IsolatedFootingPlacementRecord footing = PadAt(600, 0, section);
-    footing.level = -200;
+    footing.level = level;
     return footing;
   };
   using Strips = std::vector<ContinuousFootingPlacementRecord>;
@@ -549,6 +549,11 @@ TEST_F(FootingTest, MeetingFootingsShareFacesAndConcrete) {
        {"J1|1,-1,1200,200,400=-0.10|1,-2,200,400=-0.16|", "J1||1,-1,0,0=-0.76|"},
        {}},
       {"one over an isolated footing", {overPad}, {pad(1)}, {"F1|1,-1,400,300,1000=-0.12|1,-2,300,1000=-0.60|"}, {}},
+      {"through one whose top lies halfway up the haunch",
+       {along},
+       {pad(1, -280)},
+       {"F1|1,-1,1000,100,2000=-0.20|1,-2,100,2000=-0.40|", "F1|1,-1,1200,300,2000=-0.72|1,-2,300,2000=-1.20|"},
+       {}},
       {"up its slope to the column", {toColumn}, {pad(2)}, {"F1|1,-1,0,0,0=-0.14|1,-1,0,0=-0.70|"}, {" 0.70=(0.300+0.700)x0.700/2x2"}},
   };
   project.Place(kColumnFile, 1, ColumnAt(600, 0));
