@@ -56,7 +56,7 @@ struct FaceWork {
 // Where a wall divides the soffit: the width on the left, up to the middle of their joint, of which each part loses half. 0: no wall
 Mm LeftOfWall(const BeamGroup& group, const PlacedBeam& beam) {
   constexpr Mm kGap = 10;
-  const Mm bottom = group.Levels(beam).bottom;
+  const Mm bottom = beam.level - std::ranges::max(group.sizes.depth);  // of one that tapers, where it is deepest
   Mm left = 0;
   for (const PlacedWall& wall : group.storey.members.walls) {
     if (wall.top < bottom - kGap || wall.outline.straight != beam.outline.straight || wall.outline.cls != beam.outline.cls) continue;
