@@ -72,10 +72,6 @@ void KeyPlanDialog::EvSysCommand() {
   SetText(field, typed);  // the box took the keyboard from the field, which put it back
 }
 
-void KeyPlanDialog::EvKillFocus(int id) {
-  if (Focused() != kF10) FieldDialog::EvKillFocus(id);  // what is typed there is confirmed, too
-}
-
 void KeyPlanDialog::EvCommand(int key) {
   const int field = Focused();
   switch (key) {

@@ -41,7 +41,6 @@ class KeyPlanDialog : public ui::FieldDialog {
   void EvInitDialog() override;
   void EvCommand(int key) override;
   void Command(int id) override;
-  void EvKillFocus(int id) override;
   void EvSysCommand() override;   // as [Esc]: asks when something would be lost
   virtual std::string Entered();  // all that can be entered, as it stands
 

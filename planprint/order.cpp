@@ -1,7 +1,7 @@
 #include "planprint/order.h"
 
 #include "common/files/damage.h"
-#include "plan/engine/line_section.h"
+#include "plan/walls/line_section.h"
 #include "plan/storey/aux_lines.h"
 #include "plan/storey/print_request.h"
 #include "plan/storey/storey_files.h"

@@ -82,7 +82,8 @@ void FieldDialog::EvSetFocus(int id) {
 }
 
 void FieldDialog::EvKillFocus(int id) {
-  if (entries_.contains(id)) SetText(id, entries_[id]);
+  const bool stores = rules_.takesTyped && Focused() == kF10;  // by the mouse as by its key: what is typed is taken
+  if (entries_.contains(id) && !stores) SetText(id, entries_[id]);
   if (*rules_.restingHint) SetText(rules_.hintLine, rules_.restingHint);
 }
 

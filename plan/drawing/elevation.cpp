@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
-#include "plan/engine/column_height.h"
-#include "plan/engine/wall_record.h"
+#include "plan/bodies/bodies.h"
+#include "plan/bodies/column_height.h"
+#include "plan/walls/wall_record.h"
 
 namespace plan {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "common/core/number.h"
 #include "plan/drawing/section_shape.h"
-#include "plan/engine/member_area.h"
+#include "plan/bodies/member_area.h"
 
 namespace plan {
 namespace {

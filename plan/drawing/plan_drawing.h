@@ -7,7 +7,7 @@
 
 #include "common/geometry/nearby.h"
 #include "plan/drawing/labels.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 #include "plan/model/plan_state.h"
 #include "plan/model/print_choice.h"
 #include "platform/canvas.h"

@@ -2,7 +2,7 @@
 #include "common/records/beam_words.h"
 #include "common/records/slab_words.h"
 #include "plan/drawing/plan_drawing.h"
-#include "plan/engine/slab_polygon.h"
+#include "plan/bodies/slab_polygon.h"
 
 namespace plan {
 namespace {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <utility>
 
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 
 namespace plan {
 namespace {

@@ -3,8 +3,8 @@
 #include "common/buildout/line_store.h"
 #include "common/files/damage.h"
 #include "common/index/member_index.h"
-#include "plan/engine/bodies.h"
-#include "plan/engine/sorts.h"
+#include "plan/bodies/bodies.h"
+#include "plan/bodies/sorts.h"
 #include "plan/model/buildout_words.h"
 
 namespace plan {

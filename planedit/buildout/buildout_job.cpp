@@ -6,7 +6,7 @@
 #include "common/core/number.h"
 #include "common/geometry/plan_shape.h"
 #include "common/records/member_files.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/buildout/line_entry.h"
 

@@ -4,7 +4,7 @@
 
 #include "common/buildout/slab_openings.h"
 #include "common/buildout/storey_buildouts.h"
-#include "plan/engine/column_height.h"
+#include "plan/bodies/column_height.h"
 
 namespace plan {
 

@@ -1,5 +1,5 @@
 // The build-out mode of the member set: a pick opens the lines of the members there, and C copies the last ones onto another
-#include "plan/engine/member_area.h"
+#include "plan/bodies/member_area.h"
 #include "planedit/buildout/unedited_lines.h"
 #include "planedit/controller/controller.h"
 

@@ -1,5 +1,6 @@
 // The dimensions item: the distance between two points, or the length of an arc over them
 #include "common/core/number.h"
+#include "plan/bodies/arcs.h"
 #include "planedit/controller/controller.h"
 
 namespace plan {

@@ -1,5 +1,5 @@
 // The formwork item: a dialog for the picked members, C for the same again, and a line along which all faces get one set of kinds
-#include "plan/engine/member_area.h"
+#include "plan/bodies/member_area.h"
 #include "planedit/controller/controller.h"
 #include "planedit/placement/assign_formwork.h"
 
@@ -21,7 +21,7 @@ void OpenFormworkDialog(Controller& editor) {
 }
 
 void FinishFormworkDialog(Controller& editor, int end) {
-  if (FormworkEnd{end} == FormworkEnd::Confirmed) StoreFormwork(editor.state, editor.project.engine);
+  if (FormworkEnd{end} == FormworkEnd::Confirmed) StoreFormwork(editor.state);
   editor.Finish();
   editor.PauseAfterPick();
 }

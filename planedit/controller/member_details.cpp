@@ -1,5 +1,6 @@
 // The items that change one thing about the member under the marker: dummy mark, haunches, eccentricity, column height
-#include "plan/engine/column_height.h"
+#include "plan/bodies/bodies.h"
+#include "plan/bodies/column_height.h"
 #include "planedit/controller/controller.h"
 #include "planedit/placement/change_members.h"
 #include "planedit/placement/eccentricity.h"

@@ -1,5 +1,5 @@
 // The member set: columns, beams, slabs and footings are placed, replaced and deleted, one pick or a whole range at a time
-#include "plan/engine/search.h"
+#include "plan/bodies/search.h"
 #include "planedit/controller/controller.h"
 #include "planedit/controller/view.h"
 #include "planedit/placement/change_members.h"
@@ -37,7 +37,7 @@ void MoveLine(Controller& editor, int shift) {  // two signed halves
 void CloseMoveBox(Controller& editor, int end) { BoxEnd{end} == BoxEnd::LineTaken ? editor.Open(Waiting::MemberSet) : editor.Finish(); }
 
 void DeleteRange(Controller& editor, int) {
-  DeleteMembers(editor.state, editor.project.engine, editor.state.currentKind, editor.state.range.members);
+  editor.project.engine.DeleteMembers(editor.state.currentKind, editor.state.range.members);
   editor.Redraw();
 }
 

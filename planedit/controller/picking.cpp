@@ -1,6 +1,6 @@
 // Flags, and the members that they pick
-#include "plan/engine/member_area.h"
-#include "plan/engine/search.h"
+#include "plan/bodies/member_area.h"
+#include "plan/bodies/search.h"
 #include "planedit/controller/controller.h"
 
 namespace plan {

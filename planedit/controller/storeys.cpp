@@ -35,7 +35,7 @@ void AskCopy(Controller& editor) {
 void TakeClearChoice(Controller& editor, int mask) {
   PlanState& state = editor.state;
   const int kinds = mask & ~kWholeStorey;
-  if (mask & kWholeStorey) ClearMembers(state, editor.project.engine, kinds, {});
+  if (mask & kWholeStorey) editor.project.engine.Clear(kinds);
   if (kinds == 0 || (mask & kWholeStorey)) return editor.Rest();
   editor.Enter(Item::ClearStorey);
   state.operationKinds = kinds;
@@ -46,7 +46,7 @@ void TakeClearChoice(Controller& editor, int mask) {
 }
 
 void ClearRegion(Controller& editor, bool) {
-  ClearMembers(editor.state, editor.project.engine, editor.state.operationKinds, editor.state.picked.Region());
+  editor.project.engine.Clear(editor.state.operationKinds, editor.state.picked.Region());
   editor.DropFlags();
 }
 

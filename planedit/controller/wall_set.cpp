@@ -1,6 +1,7 @@
 // Walls in the member set: a line or a wall for the wall dialog, a range to copy or delete, and the two input modes that set walls
 // without the dialog
-#include "plan/engine/bodies.h"
+#include "plan/bodies/arcs.h"
+#include "plan/bodies/bodies.h"
 #include "planedit/buildout/unedited_lines.h"
 #include "planedit/controller/controller.h"
 #include "planedit/placement/place_walls.h"

@@ -3,7 +3,7 @@
 #include "common/bars/beam_at_footings.h"
 #include "common/buildout/storey_buildouts.h"
 #include "common/core/number.h"
-#include "plan/engine/column_height.h"
+#include "plan/bodies/column_height.h"
 
 namespace plan {
 

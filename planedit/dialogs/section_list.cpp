@@ -1,7 +1,7 @@
 #include "planedit/dialogs/section_list.h"
 
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 
 namespace plan {
 namespace {

@@ -4,7 +4,8 @@
 
 #include "common/geometry/plan_shape.h"
 #include "common/records/wall_words.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
+#include "plan/bodies/formwork.h"
 
 namespace plan {
 namespace {
@@ -163,15 +164,15 @@ void ReadFormwork(PlanState& state, int member) {
   }
 }
 
-void StoreFormwork(PlanState& state, Cad_Sub& engine) {
+void StoreFormwork(PlanState& state) {
   const FormworkExchange& formwork = state.placement.formwork;
   const int slot = state.placement.targetMember - 1;
   const bool one = PicksExisting(state.pickMode);
   state.modified = true;
   if (state.currentKind == MemberKind::Column) return SetFormwork(state.now.columns[slot], formwork.column.value());
   if (state.currentKind == MemberKind::Beam)
-    return one ? SetFormwork(state.now.beams[slot], formwork.beam.value()) : engine.SetBeamFormwork(ShapeOf(state.pickMode));
-  one ? SetFormwork(state.now.slabs[slot], formwork.slab.value()) : engine.SetSlabFormwork(ShapeOf(state.pickMode));
+    return one ? SetFormwork(state.now.beams[slot], formwork.beam.value()) : SetBeamFormwork(state, ShapeOf(state.pickMode));
+  one ? SetFormwork(state.now.slabs[slot], formwork.slab.value()) : SetSlabFormwork(state, ShapeOf(state.pickMode));
 }
 
 bool RepeatFormwork(PlanState& state, int member) {

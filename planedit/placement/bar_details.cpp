@@ -1,8 +1,8 @@
 #include "planedit/placement/bar_details.h"
 
 #include "common/members/beam_ends.h"
-#include "plan/engine/column_height.h"
-#include "plan/engine/supports.h"
+#include "plan/bodies/column_height.h"
+#include "plan/bodies/supports.h"
 
 namespace plan {
 

@@ -4,10 +4,8 @@
 
 namespace plan {
 
-void ClearMembers(const PlanState& state, Cad_Sub& engine, int kinds, std::optional<Box> area);  // none: the whole storey
 void SetLevels(PlanState& state, Cad_Sub& engine, int kinds, Box area, Mm level);                // footings: their underside
 void FlipDummy(PlanState& state, MemberKind kind, int member);  // a dummy is drawn dotted and not taken off
-void DeleteMembers(PlanState& state, Cad_Sub& engine, MemberKind kind, std::vector<int> numbers);  // ascending
 void ExtendBeams(PlanState& state);  // those of the range, by the rate or the rise in the placement state
 
 }  // namespace plan

@@ -1,5 +1,6 @@
 #include "planedit/placement/eccentricity.h"
 
+#include "plan/bodies/bodies.h"
 #include "planedit/placement/place_member.h"
 
 namespace plan {

@@ -2,7 +2,9 @@
 
 #include "common/geometry/plan_shape.h"
 #include "common/members/limits.h"
-#include "plan/engine/search.h"
+#include "plan/bodies/bodies.h"
+#include "plan/bodies/formwork.h"
+#include "plan/bodies/search.h"
 #include "plan/model/buildout_words.h"
 
 namespace plan {
@@ -113,10 +115,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   request.line = request.shape == MemberShape::Arc ? state.picked.FirstTwo() : OrderSegmentEnds(state.picked.FirstTwo());
   request.level = beams ? state.currentLevel : state.currentFootingDepth;
   if (setting == Setting::Delete) {
-    return engine.Refitted(BoxBetween(request.line.a, request.line.b), [&] {
-      if (beams) return engine.DeleteBeamsOnLine(request.line, request.shape, request.level);
-      return engine.DeleteFootingsOnLine(request.line, request.shape, request.level);
-    });
+    return engine.DeleteOnLine(state.currentKind, request.line, request.shape, request.level);
   }
   if (const auto old = MembersOnLine(state, state.currentKind, request.line, request.shape, request.level); !beams && !old.empty())
     request.level = ToMm(state.now.continuousFootings[old[0]].level);  // it keeps its depth
@@ -159,9 +158,7 @@ void PlaceSlab(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting settin
   request.corners = state.picked.at;
   request.shape = PickedShape(state);
   request.level = state.currentLevel;
-  const Box area = BoxOf(std::span(state.picked.at).first(static_cast<std::size_t>(state.picked.count)));
-  if (setting == Setting::Delete)
-    return engine.Refitted(area, kSlabs, [&] { engine.DeleteSlabs(request.corners, request.shape, request.level); });
+  if (setting == Setting::Delete) return engine.DeleteSlabs(request.corners, request.shape, request.level);
   request.section = state.placement.section;
   request.formwork = FormworkOf(state, request.shape);
   request.concreteKind = state.placement.concreteKind;

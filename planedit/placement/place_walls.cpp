@@ -1,8 +1,8 @@
 #include "planedit/placement/place_walls.h"
 
 #include "common/buildout/line_store.h"
-#include "plan/engine/bodies.h"
-#include "plan/engine/wall_record.h"
+#include "plan/bodies/bodies.h"
+#include "plan/walls/wall_record.h"
 #include "planedit/placement/change_members.h"
 
 namespace plan {
@@ -77,7 +77,7 @@ bool PasteWalls(Project& project, Point at) {
   std::vector<Point> ends;
   for (const Wall& copy : copies) ends.insert(ends.end(), {LineOf(copy.axis).a, LineOf(copy.axis).b});
   project.engine.Refitted(BoxOf(ends), kWalls, [&] {
-    DeleteMembers(state, project.engine, MemberKind::Wall, replaced);
+    project.engine.DeleteMembers(MemberKind::Wall, replaced);
     BuildoutFiles linesThen(project.owner, "", CopiedLinesFile(state));
     for (const Wall& copy : copies) {
       const int slot = walls.used++;
@@ -120,7 +120,7 @@ Placed SetWallRun(Project& project) {
   if (before.used - std::ssize(old) + needed > before.Capacity()) return Placed::Full;
 
   project.engine.Refitted(BoxBetween(line.a, line.b), kWalls, [&] {
-    DeleteMembers(state, project.engine, MemberKind::Wall, old);
+    project.engine.DeleteMembers(MemberKind::Wall, old);
     evaluate();
     project.engine.StorePanelWalls(0, wall);
   });

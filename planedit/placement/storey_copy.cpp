@@ -24,8 +24,7 @@ std::string SectionsLacking(const StoreyTables& source, int kinds, const Section
 }  // namespace
 
 template <class Row>
-bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, const MemberTable<Row>& from, MemberTable<Row>& to,
-                             void (Cad_Sub::*clear)(std::optional<Box>)) {
+bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, const MemberTable<Row>& from, MemberTable<Row>& to) {
   if (to.Capacity() == 0) return true;  // footings have their place in the foundation layers only
   if (from.used > to.Capacity()) {
     host.Message(Format("%s には、全ての部材をコピー出来ません！\n\n登録可能件数は %d 件です。",
@@ -33,7 +32,7 @@ bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, const MemberTable
                  "ERROR !");
     return true;
   }
-  (project.engine.*clear)({});
+  project.engine.Clear(MaskOf(Row::kKind));
   for (int slot = 0; slot < from.used; ++slot) {
     Row member = from[slot];
     member.detail = {};
@@ -54,16 +53,14 @@ bool StoreyCopy::Into(Project& project, PlanHost& host, int storey) {
   const StoreyTables loosened = state.now;
   if (!project.files.ReadStorey(state, storey) || !project.files.LoadLowerStorey(state)) return false;
   state.below.sections.columns = source_.sections.columns;  // a column that was round and is not any more gets other formwork
-  const auto copy = [&](KindMask mask, auto members, auto clear) {
-    return !(kinds_ & mask) || CopyMembers(project, host, loosened.*members, state.now.*members, clear);
+  const auto copy = [&](auto members) {
+    const bool chosen = kinds_ & MaskOf(std::remove_cvref_t<decltype((loosened.*members)[0])>::kKind);
+    return !chosen || CopyMembers(project, host, loosened.*members, state.now.*members);
   };
   bool copied = false;
   project.Recalculate(Item::CopyStorey, kinds_, [&] {
-    copied = copy(kColumns, &StoreyTables::columns, &Cad_Sub::ClearColumns) && copy(kBeams, &StoreyTables::beams, &Cad_Sub::ClearBeams) &&
-             copy(kSlabs, &StoreyTables::slabs, &Cad_Sub::ClearSlabs) &&
-             copy(kIsolatedFootings, &StoreyTables::isolatedFootings, &Cad_Sub::ClearIsolatedFootings) &&
-             copy(kContinuousFootings, &StoreyTables::continuousFootings, &Cad_Sub::ClearContinuousFootings) &&
-             copy(kWalls, &StoreyTables::walls, &Cad_Sub::ClearWalls);
+    copied = copy(&StoreyTables::columns) && copy(&StoreyTables::beams) && copy(&StoreyTables::slabs) &&
+             copy(&StoreyTables::isolatedFootings) && copy(&StoreyTables::continuousFootings) && copy(&StoreyTables::walls);
   });
   if (!copied) return false;
   state.storeyBelow = -1;

@@ -12,8 +12,7 @@ class StoreyCopy {
 
  private:
   template <class Row>
-  bool CopyMembers(Project& project, PlanHost& host, const MemberTable<Row>& from, MemberTable<Row>& to,
-                   void (Cad_Sub::*clear)(std::optional<Box>));
+  bool CopyMembers(Project& project, PlanHost& host, const MemberTable<Row>& from, MemberTable<Row>& to);
 
   const StoreyTables source_;
   const int kinds_;

@@ -2,7 +2,7 @@
 
 #include "common/geometry/nearby.h"
 #include "plan/engine/cad_sub.h"
-#include "plan/engine/member_area.h"
+#include "plan/bodies/member_area.h"
 
 namespace plan {
 namespace {

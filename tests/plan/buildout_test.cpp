@@ -33,7 +33,7 @@ class Buildout : public Storey {
 
 TEST_F(Buildout, StaysWithItsMemberWhenOthersAreCleared) {
   for (const Mm x : {1000, 3000, 5000}) AddWithLine(x);
-  cad.ClearColumns(Box{{2900, -100}, {3100, 100}});
+  cad.Clear(kColumns, Box{{2900, -100}, {3100, 100}});
   ASSERT_EQ(now().columns.used, 2);
   const Column& moved = now().columns[1];
   EXPECT_EQ(moved.detail.page, 5000);
@@ -109,7 +109,7 @@ TEST_F(Buildout, BeamsAreSortedWithAllThatBelongsToThem) {
   Place({{0, 9000}, {6000, 9000}}, kFoundationBeam);
   for (int slot = 0; slot < 4; ++slot) now().beams[slot].buildout.computedLine[5] = now().beams[slot].detail.page = slot + 1;
   now().beams[0].detail.page = 1;
-  cad.ClearBeams(Box{{-1, -1}, {1, 1}});  // none there: only the order changes
+  cad.Clear(kBeams, Box{{-1, -1}, {1, 1}});  // none there: only the order changes
   std::vector<int> order;
   for (const Beam& beam : now().beams.Used()) {
     EXPECT_EQ(int{beam.buildout.computedLine[5]}, int{beam.detail.page});

@@ -1,5 +1,7 @@
-#include "plan/engine/lines.h"
+#include "plan/bodies/lines.h"
 
+#include "plan/bodies/arcs.h"
+#include "plan/bodies/bodies.h"
 #include "tests/plan/storey.h"
 
 namespace plan {

@@ -1,7 +1,7 @@
-#include "plan/engine/outlines.h"
+#include "plan/bodies/outlines.h"
 
-#include "plan/engine/column_height.h"
-#include "plan/engine/member_area.h"
+#include "plan/bodies/column_height.h"
+#include "plan/bodies/member_area.h"
 #include "tests/plan/storey.h"
 
 namespace plan {

@@ -5,7 +5,7 @@
 
 #include "common/buildout/buildout_line.h"
 #include "common/buildout/slab_openings.h"
-#include "plan/engine/search.h"
+#include "plan/bodies/search.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
@@ -53,13 +53,13 @@ TEST_F(Slabs, ARegionFillsWithOneSlabForEachBay) {
   cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
   EXPECT_EQ(Rects(), (Rectangles{{{200, 200, 5800, 5800}, {0, 0, 6000, 6000}}}));
 
-  cad.ClearSlabs();
+  cad.Clear(kSlabs);
   Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
   cad.PlaceSlabs(Region({6000, 6000}, {0, 0}));
   cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));  // the same again doubles nothing
   EXPECT_EQ(Rects(), (Rectangles{{{200, 200, 2875, 5800}, {0, 0, 3000, 6000}}, {{3125, 200, 5800, 5800}, {3000, 0, 6000, 6000}}}));
 
-  cad.ClearSlabs();
+  cad.Clear(kSlabs);
   Place({{0, 2000}, {3000, 2000}}, kSmallBeam);
   cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
   ASSERT_EQ(now().slabs.used, 3);
@@ -84,11 +84,11 @@ TEST_F(Slabs, OnlyTheBaysWithASmallBeamAreHalved) {
 
 TEST_F(Slabs, ABeamUnderTheSlabDoesNotDivideIt) {
   for (const auto& [level, slabs] : {std::pair(-150, 1), std::pair(-145, 2)}) {
-    cad.ClearBeams();
+    cad.Clear(kBeams);
     LinePlacementRequest beam = Line({{3000, 0}, {3000, 6000}}, kSmallBeam);
     beam.level = level;
     cad.PlaceLineMember(beam);
-    cad.ClearSlabs();
+    cad.Clear(kSlabs);
     cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
     EXPECT_EQ(now().slabs.used, slabs) << level;
   }
@@ -96,9 +96,9 @@ TEST_F(Slabs, ABeamUnderTheSlabDoesNotDivideIt) {
 
 TEST_F(Slabs, AShortBeamDoesNotDivideASlab) {
   for (const auto& [reach, slabs] : {std::pair(195, 1), std::pair(200, 2)}) {
-    cad.ClearBeams();
+    cad.Clear(kBeams);
     Place({{1500, -1000}, {1500, reach}}, kSmallBeam);
-    cad.ClearSlabs();
+    cad.Clear(kSlabs);
     cad.PlaceSlabs(Region({0, 0}, {3000, 2000}));
     EXPECT_EQ(now().slabs.used, slabs) << reach;
   }
@@ -145,7 +145,7 @@ TEST_F(Slabs, WhatIsSetTakesThePlaceOfWhatItCovers) {
   cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
   Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
   EXPECT_EQ(bodies(), (Bodies{{left, 1}, {right, 1}})) << "a beam divides the slab through which it runs";
-  cad.Refitted({{3000, 0}, {3000, 6000}}, [&] { cad.DeleteBeamsOnLine({{3000, 0}, {3000, 6000}}, MemberShape::Straight, 0); });
+  cad.Refitted({{3000, 0}, {3000, 6000}}, [&] { cad.DeleteOnLine(MemberKind::Beam, {{3000, 0}, {3000, 6000}}, MemberShape::Straight, 0); });
   EXPECT_EQ(bodies(), (Bodies{{whole, 1}})) << "and without it this is one again";
 
   Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
@@ -188,7 +188,7 @@ TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
 
 TEST_F(Slabs, TwoSlabsSetAgainAsOneKeepWhatBothHad) {
   for (const Mm second : {400, 500}) {
-    cad.ClearSlabs();
+    cad.Clear(kSlabs);
     for (const int bay : {0, 1}) {
       cad.PlaceSlabs(Region({3000 * bay, 0}, {3000 * bay + 3000, 3000}));
       Slab& slab = now().slabs[bay];
@@ -212,7 +212,7 @@ TEST_F(Slabs, TwoSlabsSetAgainAsOneKeepWhatBothHad) {
 TEST_F(Slabs, WithoutItsBeamASlabIsOneAgainWithAllThatItsHalvesHave) {
   const Segment middle{{3000, 0}, {3000, 3000}};
   const auto divided = [&](auto change) {  // how many slabs stay after the beam has come, something was changed, and the beam has gone
-    cad.ClearSlabs();
+    cad.Clear(kSlabs);
     cad.PlaceSlabs(Region({0, 0}, {6000, 3000}));
     Slab& slab = now().slabs[0];
     slab.buildoutKind = SlabOpeningKind::Rectangle;
@@ -223,7 +223,7 @@ TEST_F(Slabs, WithoutItsBeamASlabIsOneAgainWithAllThatItsHalvesHave) {
     Place(middle, kSmallBeam);
     EXPECT_EQ(now().slabs.used, 2);
     change(now().slabs[0], now().slabs[1]);
-    cad.Refitted({middle.a, middle.b}, [&] { cad.DeleteBeamsOnLine(middle, MemberShape::Straight, 0); });
+    cad.Refitted({middle.a, middle.b}, [&] { cad.DeleteOnLine(MemberKind::Beam, middle, MemberShape::Straight, 0); });
     return now().slabs.used;
   };
   const auto opening = [](Slab& slab, int size) {
@@ -267,7 +267,7 @@ TEST_F(Slabs, WhateverBeamsComeAndGoABayIsDividedAsIfItsSlabWasSetLast) {
     divide(high, times - 1);
   };
   const auto setSlab = [&] {
-    cad.ClearSlabs();
+    cad.Clear(kSlabs);
     cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
   };
   const auto slabs = [&] {
@@ -276,7 +276,7 @@ TEST_F(Slabs, WhateverBeamsComeAndGoABayIsDividedAsIfItsSlabWasSetLast) {
     return found;
   };
   for (int run = 0; run < 150; ++run) {
-    cad.ClearBeams();
+    cad.Clear(kBeams);
     Girders();
     setSlab();
     beams.clear();
@@ -290,7 +290,7 @@ TEST_F(Slabs, WhateverBeamsComeAndGoABayIsDividedAsIfItsSlabWasSetLast) {
     }
     for (int gone = upTo(2); gone > 0 && !beams.empty(); --gone, beams.pop_back()) {
       const auto [a, b] = beams.back();
-      cad.Refitted({a, b}, [&] { cad.DeleteBeamsOnLine({a, b}, MemberShape::Straight, 0); });
+      cad.Refitted({a, b}, [&] { cad.DeleteOnLine(MemberKind::Beam, {a, b}, MemberShape::Straight, 0); });
       steps << " deleted " << a << b;
     }
     const Rectangles revised = slabs();
@@ -302,7 +302,7 @@ TEST_F(Slabs, WhateverBeamsComeAndGoABayIsDividedAsIfItsSlabWasSetLast) {
 TEST_F(Slabs, VoidsFromEdgeToEdgeFillASlabAgainThatNothingDivides) {
   const Segment middle{{3000, 0}, {3000, 3000}};
   for (const Mm length : {6000, 1000}) {
-    cad.ClearSlabs();
+    cad.Clear(kSlabs);
     cad.PlaceSlabs(Region({0, 0}, {6000, 3000}));
     takeoff::SlabOpenings voids{
         .voids = true, .form = takeoff::SlabOpenings::kRound, .size = 100, .count = 6, .pitch = 500, .length = length};
@@ -310,7 +310,7 @@ TEST_F(Slabs, VoidsFromEdgeToEdgeFillASlabAgainThatNothingDivides) {
     Place(middle, kSmallBeam);
     ASSERT_EQ(now().slabs.used, 2);
     EXPECT_EQ(now().slabs[1].voidLength, length == 6000 ? 2875 : 1000);
-    cad.Refitted({middle.a, middle.b}, [&] { cad.DeleteBeamsOnLine(middle, MemberShape::Straight, 0); });
+    cad.Refitted({middle.a, middle.b}, [&] { cad.DeleteOnLine(MemberKind::Beam, middle, MemberShape::Straight, 0); });
     EXPECT_EQ(now().slabs.used, length == 6000 ? 1 : 2) << "nobody knows how long the others would be";
     EXPECT_EQ(now().slabs[0].voidLength, length);
   }
@@ -318,7 +318,7 @@ TEST_F(Slabs, VoidsFromEdgeToEdgeFillASlabAgainThatNothingDivides) {
 
 TEST_F(Slabs, OfASlabThatAnOlderProjectHasTwiceTheOneWithOpeningsStays) {
   for (const int builtOut : {0, 1}) {
-    cad.ClearSlabs();
+    cad.Clear(kSlabs);
     cad.PlaceSlabs(Region({0, 0}, {3000, 3000}));
     now().slabs[1] = now().slabs[0];
     now().slabs.used = 2;
@@ -365,7 +365,7 @@ TEST_F(Slabs, WhatIsSetByCornersTakesThePlaceOfWhatItCoversToo) {
       {"a corner that points inward", bay, {{0, 0}, {6000, 0}, {1000, 1000}, {0, 4000}}, {bay}},  // it can't be cut off
   };
   for (const Case& one : cases) {
-    cad.ClearSlabs();
+    cad.Clear(kSlabs);
     EXPECT_EQ(place(one.old, 1), Placed::Done);
     EXPECT_EQ(place(one.now, 2), Placed::Done);
     std::vector<Corners> rest, wanted;
@@ -403,7 +403,7 @@ TEST_F(Slabs, AnArcTakesThePlaceOfWhatItCoversForTheMostPart) {
   arc.shape = MemberShape::Arc;
   state.placement.arc[1] = 1500;
   for (const auto& [depth, slabs] : {std::pair(1500, 1), std::pair(3000, 2)}) {
-    cad.ClearSlabs();
+    cad.Clear(kSlabs);
     cad.PlaceSlabs(Region({0, 3000}, {6000, 3000 + depth}));
     cad.PlaceSlabs(arc);
     EXPECT_EQ(now().slabs.used, slabs) << depth;
@@ -444,7 +444,7 @@ TEST_F(Slabs, CornersFindASlabInAnyOrder) {
   state.picked.at = {{{3000, 2000}, {0, 2500}, {0, 0}, {3000, 0}}};
   EXPECT_EQ(FindSlab(state, PickMode::SlabByFourPoints), 1);
   state.placement.formwork.slab = {4, 5, 6};
-  cad.SetSlabFormwork(MemberShape::Quadrilateral);
+  SetSlabFormwork(state, MemberShape::Quadrilateral);
   EXPECT_EQ(now().slabs[0].sideFormwork, 5);
   cad.DeleteSlabs(state.picked.at, MemberShape::Quadrilateral, 0);
   EXPECT_EQ(now().slabs.used, 0);

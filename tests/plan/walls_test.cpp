@@ -1,6 +1,8 @@
 #include <numeric>
 
-#include "plan/engine/wall_record.h"
+#include "plan/walls/trim_openings.h"
+#include "plan/walls/wall_edit.h"
+#include "plan/walls/wall_record.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
@@ -157,7 +159,7 @@ TEST_F(Walls, WhichWallRunsThroughDoesNotDependOnTheirOrder) {
     std::iota(order.begin(), order.end(), 0u);
     do {
       SCOPED_TRACE(testing::Message() << c.what << ", first " << order[0]);
-      cad.ClearWalls();
+      cad.Clear(kWalls);
       for (const std::size_t next : order) {
         const auto& [line, section, low] = c.walls[next];
         cad.Refitted(BoxBetween(line.a, line.b), kWalls, [&] { PickWall(line, section, low); });
@@ -209,10 +211,9 @@ TEST_F(Walls, AnEnteredLengthOutlastsAColumnThatComesAndGoes) {
   EXPECT_EQ(ends(), (std::vector{0, 11000}));
 }
 
-TEST_F(Walls, SlitsAtAColumnComeBackWithIt) {
+TEST_F(Walls, ASlitAtAColumnOutlastsIt) {
   const Box at{{6000, 0}, {6000, 0}};
   const auto set = [&] { cad.Refitted(at, kColumns, [&] { AddColumn(6000, 0); }); };
-  const auto remove = [&] { cad.Refitted(at, kColumns, [&] { cad.DeleteMember(MemberKind::Column, 0); }); };
   const auto slits = [&] {
     std::vector<int> found;
     for (const Wall& wall : now().walls.Used()) found.push_back(wall.slit % 10);
@@ -222,19 +223,10 @@ TEST_F(Walls, SlitsAtAColumnComeBackWithIt) {
   PickWall({{0, 0}, {12000, 0}});
   constexpr int kAtEnd = 2;
   now().walls[0].slit = kAtEnd;
-  remove();
-  EXPECT_EQ(slits(), (std::vector{0}));
+  cad.DeleteMember(MemberKind::Column, 0);
+  EXPECT_EQ(slits(), (std::vector{kAtEnd, 0})) << "it still parts them";
   set();
   EXPECT_EQ(slits(), (std::vector{kAtEnd, 0}));
-  EXPECT_FALSE(WallEdges::Of(now().walls[0].edgeJointsAndForm).end);
-  EXPECT_TRUE(WallEdges::Of(now().walls[1].edgeJointsAndForm).start);
-  remove();
-  cad.Refitted({{0, 0}, {12000, 0}}, kWalls, [&] {
-    cad.DeleteMember(MemberKind::Wall, 0);
-    PickWall({{0, 0}, {6000, 0}});
-  });
-  set();
-  EXPECT_EQ(slits(), (std::vector{0})) << "of another wall";
 }
 
 TEST_F(Walls, AColumnDividesAWallThatHasItsCornerWithALaterOne) {
@@ -343,7 +335,7 @@ TEST_F(Walls, AnEditedWallIsStoredAsItWasLoaded) {
   ASSERT_TRUE(LoadWallEdit(now(), 1, record));
   record.frameTop = record.topLevel + state.section.upperFloorLevel;
   Empty(wall);
-  cad.StoreWallEdit(record, 1);
+  StoreWallEdit(state, record, 1);
   EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord*>(&wall), sizeof first), 0);
 }
 
@@ -353,16 +345,16 @@ TEST_F(Walls, OpeningsStayInsideTheirWall) {
   SetOpening(wall, 0, {1, 600, 2000, 1200});
   SetOpening(wall, 1, {1, 2000, 2000, 0});
   SetOpening(wall, 2, {-1, 600, 2000, 1800});
-  cad.TrimOpenings(1, 1500, 3000);
+  TrimOpenings(state, 1, 1500, 3000);
   EXPECT_EQ(OpeningAt(wall, 0).x, 900);
   EXPECT_EQ(OpeningAt(wall, 1).width, 0);
   EXPECT_EQ(OpeningAt(wall, 2).x, 1500);
 
   SetOpening(wall, 0, {1, 900, 2000, 1000});  // side by side they stay so while both have room
   SetOpening(wall, 2, {1, 1800, 1200, 3000, 900});
-  cad.TrimOpenings(1, 2800, 3000);
+  TrimOpenings(state, 1, 2800, 3000);
   EXPECT_EQ((std::pair{OpeningAt(wall, 0).x, OpeningAt(wall, 2).x}), (std::pair{100, 1000}));
-  cad.TrimOpenings(1, 2400, 3000);
+  TrimOpenings(state, 1, 2400, 3000);
   EXPECT_EQ((std::pair{OpeningAt(wall, 0).width, OpeningAt(wall, 2).x}), (std::pair{0, 600}));
 }
 
@@ -389,7 +381,7 @@ TEST_F(Walls, OpeningsFollowTheirFittingsWhileTheseAreRegistered) {
 
 TEST_F(Walls, SlitsAreAsWideAsTheWallIsHigh) {
   const int cases[][2]{{1509, 0}, {1510, 1}, {2010, 2}, {4510, 7}};
-  for (const auto& [height, width] : cases) EXPECT_EQ(Cad_Sub::HeightClass(height), width);
+  for (const auto& [height, width] : cases) EXPECT_EQ(SlitClassOf(height), width);
 }
 
 TEST_F(Walls, AFarArcKeepsItsCentre) {

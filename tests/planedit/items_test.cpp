@@ -1,5 +1,5 @@
 // The items of the menu, pressed by an estimator
-#include "plan/engine/search.h"
+#include "plan/bodies/search.h"
 #include "planedit/placement/storey_copy.h"
 #include "tests/keys.h"
 #include "tests/planedit/editor.h"

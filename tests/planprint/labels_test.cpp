@@ -1,5 +1,6 @@
 // Where the labels of the members stand on paper
 #include "common/core/number.h"
+#include "plan/bodies/arcs.h"
 #include "plan/drawing/plan_drawing.h"
 #include "platform/bench/state.h"
 #include "tests/plan/storey.h"

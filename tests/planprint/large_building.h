@@ -1,6 +1,6 @@
 // Six bays by three with small beams, walls and openings, a curved and an oblique bay at its right end, and its foundation
 #pragma once
-#include "plan/engine/arcs.h"
+#include "plan/bodies/arcs.h"
 #include "planedit/placement/place_member.h"
 #include "tests/planprint/screen.h"
 

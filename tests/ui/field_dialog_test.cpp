@@ -151,8 +151,8 @@ TEST_F(Fields, StoresTypedOrConfirmedTexts) {
 
   ui::Dialog& dialog = Open(typed);
   bench.Type("壁");
-  bench.Click(dialog.Handle(), 110);  // the click leaves the field first
-  EXPECT_EQ(record, "標準,  201");
+  bench.Click(dialog.Handle(), 110);
+  EXPECT_EQ(record, "壁,  201");
 
   ui::Dialog& refusing = Open(typed);
   refusing.SetText(202, "");
@@ -160,7 +160,7 @@ TEST_F(Fields, StoresTypedOrConfirmedTexts) {
   EXPECT_EQ(bench.Boxes(), "ERROR !: 入力して下さい。\n");
   EXPECT_EQ(refusing.Focused(), 202);
   bench.Press(Escape);
-  EXPECT_EQ(record, "標準,  201");
+  EXPECT_EQ(record, "壁,  201");
 }
 
 TEST_F(Fields, ACalculatorIsRaisedOrStarted) {

@@ -2,7 +2,7 @@
 
 #include "common/buildout/beam_buildout_bars.h"
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 #include "planedit/dialogs/buildout/stirrup_choice.h"
 
 using namespace beam_figure;

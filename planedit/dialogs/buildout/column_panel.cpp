@@ -2,7 +2,7 @@
 
 #include "common/buildout/column_buildout.h"
 #include "common/core/number.h"
-#include "plan/engine/column_height.h"
+#include "plan/bodies/column_height.h"
 #include "planedit/dialogs/buildout/column_figure.h"
 
 using namespace column_figure;

@@ -2,7 +2,7 @@
 
 #include "common/buildout/beam_buildout_bars.h"
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/dialogs/buildout/beam_figure.h"
 

@@ -1,7 +1,7 @@
 #include "planedit/dialogs/buildout_editor/slab_takeoff_panel.h"
 
 #include "common/core/number.h"
-#include "plan/engine/formwork.h"
+#include "plan/bodies/formwork.h"
 
 using namespace ui;
 using takeoff::SlabOpenings;

@@ -1,7 +1,7 @@
 #include "planedit/dialogs/buildout_editor/wall_takeoff_panel.h"
 
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 
 using namespace ui;
 

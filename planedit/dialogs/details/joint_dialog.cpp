@@ -2,8 +2,8 @@
 
 #include "common/core/number.h"
 #include "common/members/beam_ends.h"
-#include "plan/engine/column_height.h"
-#include "plan/engine/supports.h"
+#include "plan/bodies/column_height.h"
+#include "plan/bodies/supports.h"
 
 using namespace ui;
 

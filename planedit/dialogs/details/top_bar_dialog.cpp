@@ -1,7 +1,7 @@
 #include "planedit/dialogs/details/top_bar_dialog.h"
 
 #include "common/core/number.h"
-#include "plan/engine/supports.h"
+#include "plan/bodies/supports.h"
 
 using namespace ui;
 

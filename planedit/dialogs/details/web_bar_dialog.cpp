@@ -1,7 +1,7 @@
 #include "planedit/dialogs/details/web_bar_dialog.h"
 
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 #include "platform/charset.h"
 
 using namespace ui;

@@ -1,7 +1,7 @@
 #include "planedit/dialogs/formwork/beam_formwork_dialog.h"
 
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 #include "ui/figure.h"
 
 using namespace ui;

@@ -4,7 +4,7 @@
 
 #include "common/core/number.h"
 #include "common/geometry/plan_shape.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 #include "ui/figure.h"
 
 using namespace ui;

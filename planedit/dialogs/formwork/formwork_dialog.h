@@ -1,7 +1,7 @@
 // What the formwork dialogs of a column, a beam and a slab share. They read section and formwork from the placement state and
 // write the formwork back there; whoever opened them brings it into the member.
 #pragma once
-#include "plan/engine/formwork.h"
+#include "plan/bodies/formwork.h"
 #include "planedit/dialogs/plan_dialog.h"
 
 constexpr int kLastFormworkKind = std::extent_v<decltype(KeyPlan::formworkName)>;

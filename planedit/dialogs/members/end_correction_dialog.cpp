@@ -2,7 +2,7 @@
 
 #include "common/core/number.h"
 #include "common/members/limits.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 
 using namespace ui;
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 
 using namespace ui;
 

@@ -1,7 +1,7 @@
 #include "planedit/dialogs/members/haunch_dialog.h"
 
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 
 using namespace ui;
 

@@ -1,6 +1,6 @@
 // How a column stands between the beams above and below it, and its own height
 #pragma once
-#include "plan/engine/column_height.h"
+#include "plan/bodies/column_height.h"
 #include "planedit/dialogs/plan_dialog.h"
 
 class Cad_16 : public PlanDialog {  // UM_CHILD_RESULT 116: the height in plan units, 0 computed, -1 cancelled

@@ -1,8 +1,8 @@
 #include "planedit/dialogs/members/member_panel.h"
 
 #include "common/core/number.h"
-#include "plan/engine/bodies.h"
-#include "plan/engine/formwork.h"
+#include "plan/bodies/bodies.h"
+#include "plan/bodies/formwork.h"
 #include "planedit/dialogs/buildout/beam_panel.h"
 #include "planedit/dialogs/buildout/column_panel.h"
 #include "planedit/dialogs/members/bend_point_dialog.h"

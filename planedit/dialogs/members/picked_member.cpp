@@ -3,10 +3,10 @@
 #include <tuple>
 
 #include "common/records/beam_words.h"
-#include "plan/engine/bodies.h"
-#include "plan/engine/formwork.h"
-#include "plan/engine/place_lines.h"
-#include "plan/engine/search.h"
+#include "plan/bodies/bodies.h"
+#include "plan/bodies/formwork.h"
+#include "plan/beams/place_beams.h"
+#include "plan/bodies/search.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/dialogs/section_list.h"
 

@@ -1,6 +1,6 @@
 #include "planedit/dialogs/walls/arc_height_dialog.h"
 
-#include "plan/engine/wall_record.h"
+#include "plan/walls/wall_record.h"
 
 using plan::AnswerCode;
 

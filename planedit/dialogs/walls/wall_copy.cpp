@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "plan/engine/bodies.h"
-#include "plan/engine/wall_record.h"
+#include "plan/bodies/bodies.h"
+#include "plan/walls/wall_record.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/dialogs/walls/wall_line.h"
 #include "planedit/dialogs/walls/wall_rules.h"

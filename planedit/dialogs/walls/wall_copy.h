@@ -1,7 +1,7 @@
 // The walls along a line, taken in panel by panel, and set again along another one
 #pragma once
 #include "plan/engine/cad_sub.h"
-#include "plan/engine/trim_openings.h"
+#include "plan/walls/trim_openings.h"
 
 namespace plan {
 

@@ -2,8 +2,9 @@
 
 #include <set>
 
-#include "plan/engine/bodies.h"
-#include "plan/engine/wall_record.h"
+#include "plan/bodies/bodies.h"
+#include "plan/walls/wall_edit.h"
+#include "plan/walls/wall_record.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/dialogs/walls/wall_rules.h"
 
@@ -58,10 +59,10 @@ void KeepStoredDiagonal(const LineSection& line, std::size_t endingBreak, const 
   std::copy(stored.outline.begin() + 1, stored.outline.end(), wall.outline.begin() + 1);  // all but its thickness
 }
 
-void StoreWithOpenings(PlanState& state, Cad_Sub& engine, const Record& wall, int number, LostOpenings& lost) {
-  engine.StoreWallEdit(wall, number);
+void StoreWithOpenings(PlanState& state, const Record& wall, int number, LostOpenings& lost) {
+  StoreWallEdit(state, wall, number);
   const Wall entered = state.now.walls[number - 1];
-  engine.TrimOpenings(number, wall.length, wall.height);
+  TrimOpenings(state, number, wall.length, wall.height);
   AddLostOpenings(state, entered, state.now.walls[number - 1], lost);
 }
 
@@ -103,7 +104,7 @@ int WallLine::NewSlot() {
 void WallLine::PlaceEnds(Record& wall, std::size_t endingBreak) const {
   const Record former = wall;
   if (wall.shape != MemberShape::Arc) wall.axis = section_.line;
-  engine_.PanelWallEnds(wall, static_cast<int>(endingBreak));
+  PanelWallEnds(state_, wall, static_cast<int>(endingBreak));
   const Segment picked = OrderSegmentEnds(state_.picked.FirstTwo());
   const Segment& line = section_.line;
   if (line.a != picked.a && wall.axis.a == line.a) wall.axis.a = former.axis.a;  // an overhang does not lengthen it
@@ -117,7 +118,7 @@ void WallLine::Store(Record wall, int number, std::size_t endingBreak) {
   const Wall& old = state_.now.walls[number - 1];
   const Segment before = old.section != 0 ? LineOf(old.axis) : wall.axis;
   engine_.Refitted(BoxOf(std::array{before.a, before.b, wall.axis.a, wall.axis.b}), kWalls,
-                   [&] { StoreWithOpenings(state_, engine_, wall, number, lost_); });
+                   [&] { StoreWithOpenings(state_, wall, number, lost_); });
   state_.slitClass = wall.choices.slits.widthClass;
   state_.lastWall = wall;
 }

@@ -1,7 +1,7 @@
 // The picked line on which walls are entered, division by division. Divisions count from 0.
 #pragma once
 #include "plan/engine/cad_sub.h"
-#include "plan/engine/trim_openings.h"
+#include "plan/walls/trim_openings.h"
 
 namespace plan {
 
@@ -9,7 +9,7 @@ namespace plan {
 Segment WithWholeWalls(const PlanState& state, Segment picked);
 // Measured anew, a diagonal wall that stands in its division already would creep by its rounding
 void KeepStoredDiagonal(const LineSection& line, std::size_t endingBreak, const WallEditRecord& stored, WallEditRecord& wall);
-void StoreWithOpenings(PlanState& state, Cad_Sub& engine, const WallEditRecord& wall, int number, LostOpenings& lost);
+void StoreWithOpenings(PlanState& state, const WallEditRecord& wall, int number, LostOpenings& lost);
 
 class WallLine {
  public:

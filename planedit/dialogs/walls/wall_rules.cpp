@@ -3,7 +3,8 @@
 #include "common/members/wall_openings.h"
 #include "common/records/packed_words.h"
 #include "plan/engine/cad_sub.h"
-#include "plan/engine/wall_record.h"
+#include "plan/walls/wall_edit.h"
+#include "plan/walls/wall_record.h"
 
 namespace plan {
 
@@ -48,7 +49,7 @@ int Finished(int bars) { return Bars::Of(bars).diameter != 0 ? bars : 0; }
 void BeginNewWall(const PlanState& state, Record& wall) {
   wall.height = std::max(wall.height, 0);
   Record::Choices& choices = wall.choices;
-  choices.slits.widthClass = state.slitClass >= 0 ? state.slitClass : Cad_Sub::HeightClass(wall.height);
+  choices.slits.widthClass = state.slitClass >= 0 ? state.slitClass : SlitClassOf(wall.height);
   choices.concreteKind = 0;
   choices.revealFormwork = RevealFormwork::Of(state.spec.openingFormwork).kind + 1;
   choices.sideBarOption = std::max<int>(choices.sideBarOption, kCaps);

@@ -1,6 +1,6 @@
 // What follows from an entry for the rest of the wall that is being entered
 #pragma once
-#include "plan/engine/wall_record.h"
+#include "plan/walls/wall_record.h"
 
 namespace plan {
 

@@ -41,15 +41,16 @@ TEST_F(Menu, ANewProjectIsTypedAndOpen) {
   Start();
   EXPECT_EQ(launcher->Text(301), "（工事を選んで下さい）");
   bench.Press(F1);
-  Confirm({"本社／表口ビル", "", "2", "12", "1", "1"});
-  bench.Press(F10);
+  Confirm({"本社／表口ビル", "", "2"});
+  bench.Type("12");
+  bench.Click(FindTopLevel("新規工事"), 110);
   bench.Pass(0);
   EXPECT_EQ(bench.Boxes(), "");
   EXPECT_EQ(launcher->Text(301), "本社／表口ビル");
   EXPECT_NE(FindTopLevel("積算メニュー 『本社／表口ビル』"), 0);
   const KeyPlan plan = Plan("工事\\本社／表口ビル");
-  EXPECT_EQ((std::vector<int>{plan.basements, plan.aboveGround, plan.penthouses, plan.foundationLayers}), (std::vector{2, 12, 1, 1}));
-  EXPECT_EQ(plan.storeyName[15].view(), "13F");
+  EXPECT_EQ((std::vector<int>{plan.basements, plan.aboveGround, plan.penthouses, plan.foundationLayers}), (std::vector{2, 12, 0, 1}));
+  EXPECT_EQ(plan.storeyName[14].view(), "12F");
   EXPECT_EQ(Drive().projectFolder.view(), "工事\\本社／表口ビル");
   EXPECT_EQ(Drive().launcher, launcher->Handle());
 }

@@ -1,7 +1,7 @@
 // Files cut short or zeroed in part, and no copy of them: nothing is tallied until the estimator has entered what was lost
 #include <map>
 
-#include "plan/engine/member_area.h"
+#include "plan/bodies/member_area.h"
 #include "takeoffcalc/engine/input_check.h"
 #include "tests/planedit/buildout/estimator.h"
 

@@ -1,6 +1,6 @@
 // Joints, splices, top bars, web bars and cages, from the keys to the rows of the take-off. PICTURES=folder shows the dialogs.
-#include "plan/engine/member_area.h"
-#include "plan/engine/supports.h"
+#include "plan/bodies/member_area.h"
+#include "plan/bodies/supports.h"
 #include "takeoffcalc/beam/beam_step.h"
 #include "takeoffcalc/columns/column_step.h"
 #include "tests/keys.h"

@@ -2,7 +2,7 @@
 #include <map>
 #include <random>
 
-#include "plan/engine/bodies.h"
+#include "plan/bodies/bodies.h"
 #include "planedit/dialogs/formwork/formwork_dialog.h"
 #include "planedit/placement/assign_formwork.h"
 #include "takeoffcalc/steps.h"

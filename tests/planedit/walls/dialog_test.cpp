@@ -36,7 +36,7 @@ class WallDialog : public WallProject {
     bench.Boxes(), bench.Beeps();
   }
   void OpenEmpty() {
-    editor->Engine().ClearWalls();
+    editor->Engine().Clear(plan::kWalls);
     Open();
   }
   std::string Openings(int wall = 1) {

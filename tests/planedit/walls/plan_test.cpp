@@ -318,7 +318,7 @@ TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
     Keys("\n");
   };
   const auto setOnly = [&](const Lines& lines) {
-    editor->Engine().ClearWalls();
+    editor->Engine().Clear(plan::kWalls);
     for (const plan::Segment& line : lines) pick(line), Keys("1\n1\n[F10][F10]");
   };
   for (const auto& [what, standing, line, overlaps] : cases) {
@@ -365,7 +365,7 @@ TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
   EXPECT_EQ(Axes(), (Lines{{{0, 0}, {6000, 0}}, {{0, 6000}, {6000, 6000}}}));
   EXPECT_EQ(OpeningAt(Walls()[1], 1).fitting, 1);
 
-  editor->Engine().ClearWalls();
+  editor->Engine().Clear(plan::kWalls);
   for (const char* keys : {"4000→3000↑\n\n1\n1\n[F10][F10]", "4000→3000↑\ns500↑c[Esc]", "2000→1500↑\ns500↑c[Esc]"}) {
     editor->State().marker = {1000, 1000};
     Keys(Format("\n%s", keys));
@@ -400,7 +400,7 @@ TEST_F(WallsOnThePlan, ACopiedWallIsAsItWouldBeEnteredThere) {
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.what);
-    editor->Engine().ClearWalls();
+    editor->Engine().Clear(plan::kWalls);
     for (int slot = state.now.columns.used - 1; slot >= 0; --slot)
       if (state.now.columns[slot].referenceY != 0) state.now.columns.TakeOut(slot);
     for (const plan::Point at : c.columns) {

@@ -1,0 +1,43 @@
+// Where a straight beam or continuous footing ends, and where it is divided: at its supports, and where it meets others like it.
+// All follows from axes, sections and levels, none from what was cut off before, so it does not matter in which order they came.
+#pragma once
+#include "plan/bodies/supports.h"
+#include "plan/meeting/meeting.h"
+
+namespace plan {
+
+struct LineMember : LineBody {
+  LineMember(const Sections& sections, const Beam& beam);
+  LineMember(const Sections& sections, const ContinuousFooting& footing);
+
+  LevelBand band;
+  Box reach;  // in the plan
+  bool footing = false, throughColumns = false;
+};
+std::vector<LineMember> LineMembersOf(const StoreyTables& storey, const Box& axes);  // all that may meet lines with their axes in there
+
+struct LinePiece {
+  Segment axis;
+  Segment side[2];                         // by part: the axis, as far as the body goes
+  std::array<bool, 2> hasEnd{true, true};  // of the whole; elsewhere it was divided
+};
+LinePiece WholeOf(const Beam& beam);
+LinePiece WholeOf(const ContinuousFooting& footing);
+// What is built out, and the top bars of its ends, stay in their places
+void TakeShape(Beam& beam, const LinePiece& piece);
+void TakeShape(ContinuousFooting& footing, const LinePiece& piece);
+template <class Row>
+void AddPiece(MemberTable<Row>& members, int slot, const Row& whole, const LinePiece& shape);  // a further one of a member that stands
+
+inline Mm BeyondAxis(const Beam&, Part) { return 0; }  // where a free end usually is
+Mm BeyondAxis(const ContinuousFooting& footing, Part part);
+
+bool LiesOn(const LineMember& line, const LineMember& old);  // along its axis, and for the most part at its height
+std::vector<LinePiece> Beyond(const LineMember& old, const LineMember& line, const LinePiece& whole);  // what the line leaves of it
+
+// In their order along the axis. Ends that stand in something begin at their axis, whatever they were cut to.
+std::vector<LinePiece> PiecesOf(const StoreyTables& storey, const std::vector<LineMember>& bodies, const LineMember& line, LinePiece whole);
+// Does an end, 0 or 1, stand in something?
+bool IsHeld(const StoreyTables& storey, const std::vector<LineMember>& bodies, const LineMember& line, Part part, int end);
+
+}  // namespace plan

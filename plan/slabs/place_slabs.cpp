@@ -1,0 +1,164 @@
+#include "plan/slabs/place_slabs.h"
+
+#include "common/records/slab_words.h"
+#include "plan/bodies/arcs.h"
+#include "plan/bodies/formwork.h"
+#include "plan/bodies/member_area.h"
+#include "plan/bodies/search.h"
+#include "plan/slabs/slab_bars.h"
+#include "plan/slabs/slab_panels.h"
+#include "plan/bodies/slab_shape.h"
+
+namespace plan {
+namespace {
+
+bool Straight(std::span<const Point> corners) {  // do three neighbouring corners lie on one line?
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    const Point a = corners[i], b = corners[(i + 1) % corners.size()], c = corners[(i + 2) % corners.size()];
+    if (SideOfLine({a, b}, c) == 0) return true;
+  }
+  return false;
+}
+
+void StoreCorners(Slab& slab, std::span<const Point> corners) {
+  slab.shape = corners.size() == 3 ? MemberShape::Triangle : MemberShape::Quadrilateral;
+  slab.longSideDirection = 0;
+  Store(slab.reference, corners[0], corners[1]);
+  Store(slab.outline, corners[2], corners.size() == 3 ? Point{} : corners[3]);
+}
+
+Area RegionOf(const Slab& slab) {  // between the axes around it
+  if (ShapeOf(slab) != MemberShape::Rectangle) return PickedCorners(slab);
+  const MemberQuad corners = CornersOf(RectangleOf(slab.reference));
+  return {corners.begin(), corners.end()};
+}
+
+// What a new slab leaves of an old one. None: that stays as it is. At an arc none is cut: where most of the old one is covered, nothing is
+// left of it.
+std::optional<std::vector<Area>> RestOf(const StoreyTables& storey, const Slab& old, const Slab& whole, std::span<const Slab> panels) {
+  if (BandOverlap(SlabBand(storey.sections, old), SlabBand(storey.sections, whole)) == 0) return {};
+  const MemberShape shape = ShapeOf(whole), oldShape = ShapeOf(old);
+  if (shape == MemberShape::Rectangle && oldShape == shape) {
+    const auto covered = [&](const Slab& panel) { return SharedArea(storey, panel, old) > 0; };
+    return std::ranges::any_of(panels, covered) ? std::optional(Beyond(RegionOf(whole), RegionOf(old))) : std::nullopt;
+  }
+  const Area region = RegionOf(whole), oldRegion = RegionOf(old);
+  const Mm bulge = ToMm(whole.arcRise) + ToMm(old.arcRise);
+  if (Apart(Widened(BoxOf(region), bulge, bulge), BoxOf(oldRegion))) return {};
+  const Area ground = shape == MemberShape::Rectangle ? region : AreaOf(storey, whole), oldGround = AreaOf(storey, old);
+  const bool within = !oldGround.empty() && std::ranges::all_of(oldGround, [&](Point point) { return AreaHolds(ground, point); });
+  if (within || (shape == oldShape && std::ranges::is_permutation(region, oldRegion))) return std::vector<Area>();
+  if (!IsConvex(region) || !IsConvex(oldRegion)) return {};
+  const Area shared = Shared(ground, oldGround);
+  const bool arc = shape == MemberShape::Arc || oldShape == MemberShape::Arc;
+  if (arc ? 2 * SizeOf(shared) <= SizeOf(oldGround) : TooNarrow(shared)) return {};
+  return arc ? std::vector<Area>() : Beyond(region, oldRegion);
+}
+
+// The panel had shown one of the slabs. What the estimator has left as it was there stays as each of them had it.
+void KeepUnchanged(const Slab& shown, const Slab& own, Slab& slab) {
+  for (I32 SlabPlacementRecord::*const word :
+       {&SlabPlacementRecord::bottomFormwork, &SlabPlacementRecord::sideFormwork, &SlabPlacementRecord::topFormwork,
+        &SlabPlacementRecord::concreteKind, &SlabPlacementRecord::longSideDirection}) {
+    if (slab.*word == shown.*word) slab.*word = own.*word;
+  }
+}
+
+// What it covers of other slabs, also of lower or higher ones that would run through it, is taken off. Their rest becomes slabs like them.
+Placed FillRegion(Site& site, const Slab& whole) {
+  PlanState& state = site.state;
+  const StoreyTables& storey = site.storey;
+  SlabTable& slabs = site.storey.slabs;
+  std::vector<Slab> panels = PanelsOf(storey, whole), &taken = state.taken.slabs;
+  if (panels.empty()) return Placed::Nothing;
+  const std::size_t added = panels.size();
+  const int target = state.placement.targetMember - 1;
+  const bool setAgain = target >= 0 && target < slabs.used && ShapeOf(whole) == MemberShape::Rectangle;
+  const Slab shown = setAgain ? slabs[target] : Slab{};
+
+  taken.clear();
+  for (int slot = 0; slot < slabs.used;) {
+    const std::optional<std::vector<Area>> parts = RestOf(storey, slabs[slot], whole, std::span(panels).first(added));
+    if (!parts) {
+      ++slot;
+      continue;
+    }
+    const Slab old = slabs.TakeOut(slot);
+    for (const Area& part : *parts) {
+      const Box box = BoxOf(part);
+      Slab rest = old;
+      StoreCorners(rest, part);
+      if (SizeOf(part) == static_cast<double>(box.Width()) * box.Depth()) {
+        rest.shape = MemberShape::Rectangle;
+        rest.longSideDirection = old.longSideDirection;
+        Store(rest.reference, box);
+      }
+      const std::vector<Slab> more = PanelsOf(storey, rest);
+      panels.insert(panels.end(), more.begin(), more.end());
+    }
+    for (Slab& panel : std::span(panels).first(setAgain ? added : 0)) {
+      if (Holds(BoxOf(RegionOf(old)), RectangleOf(panel.outline).Centre())) KeepUnchanged(shown, old, panel);
+    }
+    taken.push_back(old);
+  }
+
+  const std::span<Slab> now = Add(slabs, panels);
+  if (now.empty()) {
+    site.host.Beep();
+    site.host.Message("スラブ登録件数オーバーフロー！", "ERROR !");
+    return Placed::Full;
+  }
+  for (const Slab& slab : now) {
+    for (const Point corner : PickedCorners(slab)) state.grid.Add(corner);
+  }
+  HandDown(site, taken, now);
+  state.modified = true;
+  return Placed::Done;
+}
+
+}  // namespace
+
+std::optional<Slab> SlabOf(const SlabPlacementRequest& request, const PlacementState& placement) {
+  constexpr Mm kLargestRadius = 100000;
+  const std::span<const Point> corners(request.corners);
+  Slab slab{};
+  slab.section = request.section;
+  slab.shape = request.shape;
+  slab.level = ToUnits(request.level);
+  SetFormwork(slab, request.formwork);
+  slab.concreteKind = request.concreteKind;
+  if (request.shape == MemberShape::Rectangle) {
+    slab.longSideDirection = placement.slabDirection;
+    Store(slab.reference, BoxBetween(corners[0], corners[1]));
+  } else if (request.shape == MemberShape::Arc) {
+    const Segment chord{corners[0], corners[1]};
+    const std::optional<ArcData> arc = ArcFromChord(chord, placement.arc[1]);
+    if (!arc || arc->radius > kLargestRadius) return {};
+    Store(slab.reference, chord);
+    SetArc(slab, {ToUnits(arc->centre.x), ToUnits(arc->centre.y), arc->startAngle, arc->endAngle, ToUnits(arc->radius),
+                  ToUnits(placement.arc[1])});
+  } else {
+    const std::span<const Point> picked = corners.first(request.shape == MemberShape::Triangle ? 3 : 4);
+    if (Straight(picked)) return {};
+    StoreCorners(slab, picked);
+  }
+  return slab;
+}
+
+Box GroundOf(const Slab& whole) { return BoxOf(RegionOf(whole)); }
+
+Placed PlaceSlabs(Site& site, const Slab& whole) {
+  return site.Replace(site.storey.slabs, [&] { return FillRegion(site, whole); });
+}
+
+void SetSlabFormwork(PlanState& state, MemberShape shape) {
+  const std::vector<int> slots = SlabsByPoints(state, state.picked.at, shape, state.currentLevel);
+  const auto last =
+      shape == MemberShape::Rectangle || slots.empty() ? slots.begin() : slots.end() - 1;  // of other shapes only the first slab
+  for (auto slot = last; slot != slots.end(); ++slot) {
+    state.modified = true;
+    SetFormwork(state.now.slabs[*slot], state.placement.formwork.slab.value());
+  }
+}
+
+}  // namespace plan

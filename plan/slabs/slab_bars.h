@@ -1,0 +1,19 @@
+// What divides and bounds a slab: the members that meet it in height
+#pragma once
+#include "plan/bodies/slab_shape.h"
+
+namespace plan {
+
+struct SlabBar {  // a straight member along x or y
+  Box box;
+  Segment axis;
+  Mm Point::*across;  // the coordinate in which it divides a slab
+  Mm Point::*along;
+  bool under = false;  // a wall that ends under the slab: it bounds it at an edge, and does not divide it
+
+  Mm SharedWith(const Box& panel) const;
+  bool Cuts(const Box& panel, const Box& region) const;  // a panel of this region
+};
+std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box& region);  // beams, footings, walls; the last placed first
+
+}  // namespace plan

@@ -1,0 +1,162 @@
+// A bay is a rectangle that alike slabs fill as one would be divided that is set there. What divides them may come, go or end elsewhere:
+// then they are divided anew as a whole, or the order in which it came would show.
+#include <ranges>
+
+#include "common/buildout/slab_openings.h"
+#include "plan/bodies/slab_openings.h"
+#include "plan/bodies/bodies.h"
+#include "plan/slabs/slab_fit.h"
+#include "plan/slabs/slab_panels.h"
+
+namespace plan {
+
+using namespace takeoff;
+
+namespace {
+
+double SizeOf(const Box& box) { return static_cast<double>(box.Width()) * box.Depth(); }
+Box Around(const Box& a, const Box& b) { return BoxOf(std::array{a.low, a.high, b.low, b.high}); }
+
+class Surroundings {  // of a change
+ public:
+  Surroundings(const StoreyTables& storey, const Box& changed) : slabs_(storey.slabs), changed_(changed) {
+    for (const Beam& beam : storey.beams.Used()) {
+      if (FamilyOf(beam) != kSmallBeam) Add(girders_, RectangleOf(beam.outline));
+    }
+    for (const Wall& wall : storey.walls.Used()) Add(walls_, RectangleOf(wall.outline));
+  }
+  // With all alike that only small beams part from it, or what is changed; over walls, too, where one slab would lie on them
+  Box BayOf(const Slab& slab, bool overWalls) const {
+    Box bay = RectangleOf(slab.reference), before;
+    do {
+      before = bay;
+      for (const Slab& other : slabs_.Used()) {
+        const Box part = RectangleOf(other.reference);
+        if (ShapeOf(other) != MemberShape::Rectangle || !OverlapOrTouch(part, bay) || !IsAlike(slab, other)) continue;
+        const Box edge{{std::max(part.low.x, bay.low.x), std::max(part.low.y, bay.low.y)},
+                       {std::min(part.high.x, bay.high.x), std::min(part.high.y, bay.high.y)}};
+        if (Overlap(part, bay) || IsOpen(edge, overWalls)) bay = Around(bay, part);
+      }
+    } while (bay != before);
+    return bay;
+  }
+
+ private:
+  Box Reach() const { return Widened(changed_, kLargestBay, kLargestBay); }
+  void Add(std::vector<Box>& bodies, const Box& body) const {
+    if (!Apart(body, Reach())) bodies.push_back(body);
+  }
+  bool IsOpen(const Box& edge, bool overWalls) const {
+    const Point middle = edge.Centre();
+    const auto at = [&](const Box& body) { return Holds(body, middle); };
+    return OverlapOrTouch(edge, changed_) ||
+           (Holds(Reach(), middle) && std::ranges::none_of(girders_, at) && (overWalls || std::ranges::none_of(walls_, at)));
+  }
+
+  static constexpr Mm kLargestBay = 15000;
+  const SlabTable& slabs_;
+  const Box changed_;
+  std::vector<Box> girders_, walls_;
+};
+
+void TakeInAlike(const SlabTable& slabs, Slab& bay) {  // that reach into it
+  Box region = RectangleOf(bay.reference), before;
+  do {
+    before = region;
+    for (const Slab& slab : slabs.Used()) {
+      const Box part = RectangleOf(slab.reference);
+      if (ShapeOf(slab) == MemberShape::Rectangle && Overlap(part, region) && IsAlike(slab, bay)) region = Around(region, part);
+    }
+  } while (region != before);
+  Store(bay.reference, region);
+}
+
+std::vector<int> PartsOf(const SlabTable& slabs, const Slab& bay) {  // slots; none: alike slabs don't fill it
+  const Box region = RectangleOf(bay.reference);
+  std::vector<int> parts;
+  double rest = SizeOf(region);
+  for (const Slab& slab : slabs.Used()) {
+    const Box part = RectangleOf(slab.reference);
+    if (ShapeOf(slab) != MemberShape::Rectangle || !Overlap(part, region) || !IsAlike(slab, bay)) continue;
+    rest -= SizeOf(part);
+    parts.push_back(slabs.SlotOf(slab));
+  }
+  return rest == 0 ? parts : std::vector<int>();
+}
+
+bool SamePlaces(const std::vector<Slab>& some, const std::vector<Slab>& others) {
+  return some.size() == others.size() && std::ranges::all_of(some, [&](const Slab& one) {
+           return std::ranges::any_of(others, [&](const Slab& other) { return std::ranges::equal(one.reference, other.reference); });
+         });
+}
+
+bool GoTogether(const StoreyTables& storey, const Slab& a, const Slab& b) {  // can one slab have the openings and lines of both?
+  const auto fixed = [](const Slab& slab) { return (slab.buildoutFlags.flags & kLinesFixed) != 0; };
+  const bool alike = a.buildoutFlags.flags == b.buildoutFlags.flags && a.buildoutTallyGroup == b.buildoutTallyGroup && !fixed(a);
+  if (!HasVoids(a) && !HasVoids(b)) return alike || !HasOwn(a) || !HasOwn(b);
+  SlabOpenings one = SlabOpenings::Of(a), other = SlabOpenings::Of(b);
+  one.count = other.count;
+  one.length = other.length;
+  return alike && one == other && VoidsFill(storey, a) && VoidsFill(storey, b);
+}
+
+}  // namespace
+
+void NoteBays(const StoreyTables& storey, const Box& changed, Bays& bays) {
+  const SlabTable& slabs = storey.slabs;
+  const auto note = [&](Slab bay, const Box& region) {
+    Store(bay.reference, region);
+    TakeInAlike(slabs, bay);
+    const auto same = [&](const Slab& other) { return std::ranges::equal(other.reference, bay.reference) && IsAlike(other, bay); };
+    if (std::ranges::any_of(bays, same)) return;
+    std::vector<Slab> parts;
+    for (const int slot : PartsOf(slabs, bay)) parts.push_back(slabs[slot]);
+    if (parts.size() > 1 && SamePlaces(parts, PanelsOf(storey, bay))) bays.push_back(bay);
+  };
+  const Surroundings around(storey, changed);
+  std::vector<const Slab*> near;
+  for (const Slab& slab : slabs.Used()) {
+    const Box region = RectangleOf(slab.reference);
+    if (ShapeOf(slab) != MemberShape::Rectangle || Apart(region, changed)) continue;
+    for (const bool overWalls : {false, true}) note(slab, around.BayOf(slab, overWalls));
+    for (const Slab* const other : near) {  // where not all can be one
+      if (OverlapOrTouch(RectangleOf(other->reference), region) && IsAlike(*other, slab))
+        note(slab, Around(RectangleOf(other->reference), region));
+    }
+    near.push_back(&slab);
+  }
+}
+
+void DivideBays(Site& site, Bays bays) {
+  StoreyTables& storey = site.storey;
+  SlabTable& slabs = storey.slabs;
+  std::vector<Slab> done;
+  std::ranges::stable_sort(bays, std::greater(), [](const Slab& bay) { return SizeOf(RectangleOf(bay.reference)); });
+  for (Slab& bay : bays) {
+    TakeInAlike(slabs, bay);  // a part may belong to another one now
+    const auto holds = [&](const Slab& larger) {
+      const Box region = RectangleOf(larger.reference);
+      return Around(region, RectangleOf(bay.reference)) == region && IsAlike(larger, bay);
+    };
+    const std::vector<int> parts = PartsOf(slabs, bay);
+    if (parts.size() < 2 || std::ranges::any_of(done, holds)) continue;
+    const std::vector<Slab> panels = PanelsOf(storey, bay);
+    std::vector<Slab> each;
+    for (const int slot : parts) {
+      const std::vector<Slab> own = PanelsOf(storey, slabs[slot]);
+      each.insert(each.end(), own.begin(), own.end());
+    }
+    const auto together = [&](int a) {
+      return std::ranges::all_of(parts, [&](int b) { return a >= b || GoTogether(storey, slabs[a], slabs[b]); });
+    };
+    const auto replace = [&] {
+      std::vector<Slab>& taken = site.state.taken.slabs;
+      for (const int slot : std::views::reverse(parts)) taken.insert(taken.begin(), slabs.TakeOut(slot));
+      const std::span<Slab> added = Add(slabs, panels);
+      return !added.empty() && HandDown(storey, taken, added) ? Placed::Done : Placed::Nothing;
+    };
+    if (SamePlaces(each, panels) || (std::ranges::all_of(parts, together) && site.Replace(slabs, replace) == Placed::Done)) done.push_back(bay);
+  }
+}
+
+}  // namespace plan

@@ -1,0 +1,29 @@
+// Walls follow what stands around them, as if they were set again in the order of their table: where they end, where they are divided,
+// how high they are. Their axes tell where they were entered: an end that meets something lies on the axis or reference point of that.
+#pragma once
+#include <vector>
+
+#include "plan/site/site.h"
+
+namespace plan {
+
+struct WallsBefore {  // a change: what the fit compares with
+  struct End {
+    Point at;  // just outside
+    bool closed;
+    bool operator==(const End&) const = default;
+  };
+  std::vector<End> ends;
+  std::vector<Point> dividedAt;
+
+  void TakeEnds(const Wall& wall, bool startClosed, bool endClosed);  // as they were taken to be
+  void FreeEnds(const Wall& wall);  // it comes from elsewhere: the fit frees and closes them as what stands there tells
+  bool HasChanged(const StoreyTables& storey, const Wall& wall, bool atEnd) const;  // does something close it that didn't, or nothing now?
+};
+
+void LoosenWalls(Site& site, const Box& changed, WallsBefore& before);
+void FitWalls(Site& site, const Box& changed, const WallsBefore& before);
+// Of the walls on the line of the section that were set piece by piece, since others cross it: where they are to become one
+std::vector<Point> CrossedOnLine(Site& site);
+
+}  // namespace plan
