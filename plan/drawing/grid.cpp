@@ -68,25 +68,40 @@ void PlanDrawing::LabelGrid() {
   canvas_.SetTextGround({});
 }
 
-// Of a span that the edge of the window cuts, the length stands in the part that is seen. On paper all stand beside the plan.
+// Of a span that the edge of the window cuts, the length stands in the part that is seen. On paper all stand beside the plan, and those
+// that don't fit between the names of their lines across them.
 void PlanDrawing::DrawSpans() {
   const KeyPlan& building = state_.keyPlan;
   const int cell = metrics_.cell, bottom = Window().bottom + (print_ ? 1 : -2) * cell, left = metrics_.left - (print_ ? 3 * cell : 0);
+  struct Across {
+    int middle;
+    std::string text;
+  };
+  std::vector<Across> narrowAlongX, narrowAlongY;
   SetPlainFont(Direction::Level);
   for (int span = 0; span < building.x.spans; ++span) {
     const Mm from = ToMm(building.x.line[span]), to = ToMm(building.x.line[span + 1]);
     const std::string text = Thousands(to - from);
     const int a = std::max(At({from, 0}).x, Window().left), b = std::min(At({to, 0}).x, Window().right);
-    const int name = Width(building.x.name[span].view());
-    if (name + Width(text) < b - a) canvas_.Text({a + std::max((b - a - Width(text)) / 2, name), bottom}, text);
+    const int at = a + std::max((b - a - Width(text)) / 2, Width(building.x.name[span].view()));
+    if (at + Width(text) < b - cell / 2)
+      canvas_.Text({at, bottom}, text);
+    else if (print_ && 2 * cell < b - a)
+      narrowAlongX.push_back({(a + b) / 2, text});
   }
   SetPlainFont(Direction::Upward);
   for (int span = 0; span < building.y.spans; ++span) {
     const Mm from = ToMm(building.y.line[span]), to = ToMm(building.y.line[span + 1]);
     const std::string text = Thousands(to - from);
     const int a = std::min(At({0, from}).y, Window().bottom), b = std::max(At({0, to}).y, Window().top);
-    if (Width(text) + 4 * cell < a - b) canvas_.Text({left, a - (a - b - Width(text)) / 2}, text);
+    if (Width(text) + 4 * cell < a - b)
+      canvas_.Text({left, a - (a - b - Width(text)) / 2}, text);
+    else if (print_ && 2 * cell < a - b)
+      narrowAlongY.push_back({(a + b) / 2, text});
   }
+  for (const auto& [middle, text] : narrowAlongX) canvas_.Text({middle - cell, Window().bottom + 4 * cell + Width(text)}, text);
+  SetPlainFont(Direction::Level);
+  for (const auto& [middle, text] : narrowAlongY) canvas_.Text({Window().left - 4 * cell - Width(text), middle - cell}, text);
 }
 
 void PlanDrawing::DrawAuxSpans() {

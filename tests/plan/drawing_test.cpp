@@ -62,6 +62,12 @@ TEST_F(Drawing, NamesFollowLevelKindAndRoom) {
   EXPECT_EQ(Texts(), "6,000 5,000 X1    0 0 0 0 0 0 0 0 C1 C1 ");
 }
 
+TEST_F(Drawing, OnPaperTheLengthsOfNarrowSpansStandAcrossThem) {
+  state.scope.scale = 0.005;
+  const PrintChoice print;
+  EXPECT_NE(Texts(&print, {1000, 800, 2, 50, 60, 12}).find("6,000 5,000 X1"), std::string::npos);
+}
+
 TEST_F(Drawing, DetailNumbersStandBesideTheChosenKind) {
   now().beams[0].detail.page = 12;
   now().beams[0].detail.sequence = 3;
