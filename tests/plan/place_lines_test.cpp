@@ -1,4 +1,4 @@
-#include "plan/beams/place_beams.h"
+#include "plan/engine/place_lines.h"
 
 #include "common/buildout/beam_buildout.h"
 #include "tests/plan/storey.h"
@@ -164,7 +164,7 @@ TEST_F(PlaceLines, BeamsThatMeetShareNothingAndLeaveNothingOut) {
   for (const auto& [name, entries, outlines] : cases) {
     for (const bool backwards : {false, true}) {
       SCOPED_TRACE(testing::Message() << name << (backwards ? ", backwards" : ""));
-      cad.Clear(kBeams);
+      cad.ClearBeams();
       std::vector<Entry> order = entries;
       if (backwards) std::ranges::reverse(order);
       for (const Entry& entry : order) Place(entry.line, entry.family);
@@ -208,7 +208,7 @@ TEST_F(PlaceLines, ABuiltOutPieceStaysInItsPlaceWhenAColumnComesAndGoes) {
   AddColumn(0, 0);
   AddColumn(6000, 0);
   for (const auto& [piece, first, second, fromStart] : cases) {
-    cad.Clear(kBeams);
+    cad.ClearBeams();
     Place({{0, 0}, {6000, 0}});
     Beam& girder = now().beams[0];
     girder.buildoutThickness[0] = 100;
