@@ -1,4 +1,4 @@
-#include "plan/engine/place_lines.h"
+#include "plan/beams/place_beams.h"
 
 #include "common/buildout/beam_buildout.h"
 #include "tests/plan/storey.h"
@@ -164,7 +164,7 @@ TEST_F(PlaceLines, BeamsThatMeetShareNothingAndLeaveNothingOut) {
   for (const auto& [name, entries, outlines] : cases) {
     for (const bool backwards : {false, true}) {
       SCOPED_TRACE(testing::Message() << name << (backwards ? ", backwards" : ""));
-      cad.ClearBeams();
+      cad.Clear(kBeams);
       std::vector<Entry> order = entries;
       if (backwards) std::ranges::reverse(order);
       for (const Entry& entry : order) Place(entry.line, entry.family);
@@ -208,7 +208,7 @@ TEST_F(PlaceLines, ABuiltOutPieceStaysInItsPlaceWhenAColumnComesAndGoes) {
   AddColumn(0, 0);
   AddColumn(6000, 0);
   for (const auto& [piece, first, second, fromStart] : cases) {
-    cad.ClearBeams();
+    cad.Clear(kBeams);
     Place({{0, 0}, {6000, 0}});
     Beam& girder = now().beams[0];
     girder.buildoutThickness[0] = 100;
