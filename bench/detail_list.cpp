@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kPages = 500, kLines = 45;
+constexpr int kPages = DetailPageMap::kPages, kLines = DetailPageMap::kPageLines;
 
 TakeoffDetailRecord RowOf(int i) {  // of a column: every second one begins a member
   TakeoffDetailRecord row{};

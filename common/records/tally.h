@@ -1,8 +1,10 @@
 // The tables that a tally leaves for the reports. They lie in the files column by column; a row outside a table reads as empty.
 #pragma once
+#include <algorithm>
 #include <array>
 
 #include "common/core/le.h"
+#include "common/records/spec.h"
 
 enum BarKind : int {  // what a line of bars counts; on the line of a group's further diameters it is kSecondLine more
   kNoBars,
@@ -141,7 +143,9 @@ struct BuildoutPageMap {  // F-HED.DAT: the printed lines of the build-out list,
 };
 static_assert(Image<BuildoutPageMap, 720000>);
 
-constexpr int FirstHighStrengthColumn(int highStrengthBars) { return highStrengthBars <= 4 ? 12 : 16 - highStrengthBars; }
+constexpr int FirstHighStrengthColumn(int highStrengthBars) {
+  return std::min(EstimationSpec::kDiameters, EstimationSpec::kTallyColumns - highStrengthBars);
+}
 // Value 0 to 7 of a line of bars among the 16 columns of the grand tally. The second line begins with the high-strength bars.
 constexpr int GrandTallyColumn(int barKind, int value, int highStrengthBars) {
   if (!OnSecondLine(barKind)) return value;
