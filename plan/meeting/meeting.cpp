@@ -37,8 +37,8 @@ Meeting MeetingOf(const LineBody& line, const LineBody& strip, Faces faces) {
 const LineBody* GoesOn(const Bodies& around, const LineBody& line, const LineBody& at, Faces faces) {
   const auto side = [&](const LineBody& body) { return Across(at, body.axis.a) + Across(at, body.axis.b) < 2 * at.across; };
   const auto found = std::ranges::find_if(around, [&](const LineBody* other) {
-    return other->member != line.member && other->member != at.member && side(*other) != side(line) && InLine(line, *other) &&
-           MeetingOf(*other, at, faces).Ends();
+    return other->member != line.member && other->member != at.member && other->lesser == line.lesser &&
+           side(*other) != side(line) && InLine(line, *other) && MeetingOf(*other, at, faces).Ends();
   });
   return found == around.end() ? nullptr : *found;
 }
@@ -48,7 +48,7 @@ bool RunsThrough(const Bodies& around, const LineBody& one, Faces ofOne, const L
     const bool ends = MeetingOf(line, at, met).Ends();
     const LineBody* const next = ends ? GoesOn(around, line, at, met) : nullptr;
     const bool stops = ends && !next;
-    return std::tuple(line.carried && (!next || next->carried), stops, stops && line.fixedLength, line.lesser && (!next || next->lesser),
+    return std::tuple(line.carried && (!next || next->carried), stops, stops && line.fixedLength, line.lesser,
                       -(next ? std::max(line.strength, next->strength) : line.strength), line.cls, line.axis.a.x, line.axis.a.y);
   };
   return standing(one, other, ofOther) < standing(other, one, ofOne);

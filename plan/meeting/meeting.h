@@ -36,7 +36,7 @@ struct LineBody {  // a beam, continuous footing or wall along its axis
 
   bool carried = false;      // a small beam: it ends at all others
   bool fixedLength = false;  // as it was entered: it can't fill a corner
-  bool lesser = false;       // a beam beside a footing, a low wall beside one that is as high as the storey
+  bool lesser = false;       // a beam beside a footing, a low wall beside one that is as high as the storey: neither goes on as the other
   Mm strength = 0;           // depth of a beam, thickness of a wall
 };
 
@@ -52,7 +52,7 @@ struct Meeting {
 Meeting MeetingOf(const LineBody& line, const LineBody& strip, Faces faces);
 
 using Bodies = std::vector<const LineBody*>;
-// The member in line that ends there, too, from the other side: together they run through. nullptr: none
+// The member of its kind in line that ends there, too, from the other side: together they run through. nullptr: none
 const LineBody* GoesOn(const Bodies& around, const LineBody& line, const LineBody& at, Faces faces);
 // Does the first one run through, or the other one? With the faces that each has there
 bool RunsThrough(const Bodies& around, const LineBody& one, Faces ofOne, const LineBody& other, Faces ofOther);

@@ -161,7 +161,7 @@ void Builder::AddFootings(const StoreyTables& storey) {
     const bool onlyBase = FootingSideCase(*section) == kBaseOnly;
     if (IsFar(footing.axis, onlyBase ? footing.baseOutline : footing.stemOutline)) continue;
     const Meeting meeting = CrossingOnLine((onlyBase ? BaseOutline(footing) : StemOutline(footing)).quad);
-    if (meeting.code != LineSection::WallAlong) continue;
+    if (!meeting || meeting.code == LineSection::WallAcross) continue;
     Add(Item::LowerFooting, slot, meeting);
     section_.floorLevel = std::min(section_.floorLevel, ToMm(footing.level));
   }

@@ -152,6 +152,8 @@ bool StoreInPanel(PlanState& state, const LineSection::Panel& panel, Record& rec
     record.choices.verticalLap = kLapByForm;
   }
   if (record.edges.form == WallForm::Standing) {
+    const bool levelEntered = record.fixed.level && !(wallSection && wallSection->wallTypeStructure != 0);
+    if (levelEntered) record.height = std::max(record.topLevel + section.upperFloorLevel - record.frameBottom, 0);
     record.frameTop = record.frameBottom + record.height;
     if (record.height < state.spec.wall.lowWall) record.choices.verticalLap = kLapByForm;
   }

@@ -163,7 +163,10 @@ void FitWall(Site& site, int number, const WallsBefore& past, LostOpenings& lost
     WallEditRecord piece = divided ? PieceOf(whole, start, from, to, panel.end == line.panels.back().end) : whole;
     KeepOpeningsInPlace(piece, std::abs(from - start) < 2 * kPlanUnit ? 0 : from - start);  // an oblique one is rounded
     section = line;
-    if (otherEnds || divided) TakeEnds(state, panel, piece);
+    if (otherEnds || divided) {
+      const bool first = panel.end == line.panels.front().end, last = panel.end == line.panels.back().end;
+      TakeEnds(site.storey.sections, first && !IsClosed(site.storey, before, false), last && !IsClosed(site.storey, before, true), piece);
+    }
     StoreInPanel(state, panel, piece, slot + 1);
     walls[slot].verticalLapOption = before.verticalLapOption;
     pieces.push_back(walls[slot]);

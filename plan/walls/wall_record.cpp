@@ -70,8 +70,8 @@ WallFormwork UsualFormwork(const LineSection& line, const LineSection::Panel& pa
   return {std::array{bottom, end, start, side, side}};
 }
 
-void TakeEnds(const PlanState& state, const LineSection::Panel& panel, Record& wall) {
-  const WallSectionRecord* section = Registered(state.now.sections.walls, wall.section);
+void TakeEnds(const Sections& sections, bool startFree, bool endFree, Record& wall) {
+  const WallSectionRecord* section = Registered(sections.walls, wall.section);
   const bool framed = !section || section->wallTypeStructure == 0;  // without a frame free ends are anchored, too
   const auto take = [&](bool free, bool& anchored, int& formwork, bool& slit) {
     const bool wasFree = wall.block ? !anchored && !slit : formwork != 0;
@@ -80,10 +80,9 @@ void TakeEnds(const PlanState& state, const LineSection::Panel& panel, Record& w
     if (framed) anchored = !free;
     formwork = free && !wall.block ? kPlainFormwork : 0;
   };
-  const bool start = state.section.IsFreeBefore(panel), end = state.section.IsFreeAfter(panel);
-  take(start, wall.edges.start, wall.formwork[WallFace::Start], wall.choices.slits.start);
-  take(end, wall.edges.end, wall.formwork[WallFace::End], wall.choices.slits.end);
-  if (!wall.edges.IsPartHigh()) wall.edges.form = FormByEnds({.start = !start, .end = !end});
+  take(startFree, wall.edges.start, wall.formwork[WallFace::Start], wall.choices.slits.start);
+  take(endFree, wall.edges.end, wall.formwork[WallFace::End], wall.choices.slits.end);
+  if (!wall.edges.IsPartHigh()) wall.edges.form = FormByEnds({.start = !startFree, .end = !endFree});
 }
 
 UprightLap UsualLap(const EstimationSpec& spec, const Record& wall) {

@@ -149,6 +149,9 @@ TEST_F(Walls, WhichWallRunsThroughDoesNotDependOnTheirOrder) {
       {"L", {{kFlat, 1}, {kCorner, 1}}, {{-90, -90, 12000, 90}, {-90, 90, 90, 5000}}},
       {"L, the other one thicker", {{kFlat, 1}, {kCorner, 2}}, {{-125, -90, 125, 5000}, {125, -90, 12000, 90}}},
       {"L, the thicker one low", {{kFlat, 1}, {kCorner, 2, true}}, {{-125, -90, 12000, 90}, {-125, 90, 125, 5000}}},
+      {"T, a parapet in line with its stem",
+       {{kFlat, 1}, {kStem, 1}, {{{6000, -1240}, {6000, 0}}, 1, true}},
+       {{0, -90, 12000, 90}, {5910, -1240, 6090, -90}, {5910, 90, 6090, 5000}}},
       {"X", {{kFlat, 1}, {kAcross, 1}}, {{0, -90, 12000, 90}, {2910, -5000, 3090, -90}, {2910, 90, 3090, 5000}}},
       {"X, the other one thicker", {{kFlat, 1}, {kAcross, 2}}, {{0, -90, 2875, 90}, {2875, -5000, 3125, 5000}, {3125, -90, 12000, 90}}},
   };
@@ -298,6 +301,37 @@ TEST_F(Walls, AWallBetweenTwoSlabsStaysSoWhenAColumnComesToItsEnd) {
   cad.Refitted(BoxBetween(line.a, line.a), kColumns, [&] { AddColumn(6000, 5000); });
   EXPECT_EQ(now().slabs.used, 2);
   EXPECT_EQ(now().walls[0].height, 3000 / 5);
+}
+
+TEST_F(Walls, AWallStandsOnItsFootingHoweverTheyLieInLineAndKeepsAnEnteredLevel) {
+  ContinuousFootingSectionRecord& section = state.below.sections.continuousFootings.emplace_back();
+  section.name.set("J1");
+  section.baseWidth = 1200;
+  section.stemWidth = section.stemHeight = section.baseThickness = 400;
+  StoreyTables& below = state.below;
+  below.continuousFootings.slots.resize(1);
+  below.continuousFootings.used = 1;
+  ContinuousFooting& footing = below.continuousFootings[0];
+  footing.section = 1;
+  footing.shape = MemberShape::Straight;
+  footing.level = -1300 / 5;  // its top lies 500 below the floor
+  Store(footing.axis, Segment{{0, 0}, {6000, 0}});
+  Store(footing.stemOutline, Point{0, -200}, Point{6000, 200});
+  Store(footing.baseOutline, Point{0, -600}, Point{6000, 600});
+  for (const Segment line : {Segment{{1000, 0}, {3000, 0}}, {{3000, 0}, {7000, 0}}, {{-1000, 0}, {1000, 0}}}) {
+    cad.Clear(kWalls);
+    PickWall(line);
+    EXPECT_EQ(ToMm(now().walls[0].height), 3500) << line.a.x;
+  }
+  Wall& parapet = now().walls[0];
+  parapet.edgeJointsAndForm = WallEdges{.form = WallForm::Standing}.Word();
+  parapet.fixedFlags = WallFixed{.height = true, .level = true}.Word();
+  parapet.topLevel = -2000 / 5;
+  cad.RecalculateStorey();
+  EXPECT_EQ(ToMm(parapet.height), 1500);
+  below.continuousFootings.used = 0;
+  cad.RecalculateStorey();
+  EXPECT_EQ(ToMm(parapet.height), 1000) << "its top stays";
 }
 
 TEST_F(Walls, AWaistWallHasALapFromTheLimitOn) {
