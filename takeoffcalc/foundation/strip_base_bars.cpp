@@ -15,11 +15,11 @@ bool HasBarsAlong(const Section& section) {
 
 // Where the base of another footing lies against a side, its bars along lie across this one
 Mm LayingLength(const StripGroup& group, const Piece& piece) {
-  const Box base = Along(piece, piece.tiers[kBaseTier].outline.box);
+  const Box base = Along(piece, piece.tiers[kBaseTier].outline);
   std::vector<std::pair<Mm, Mm>> taken;
   for (const Piece& other : group.layer.pieces) {
     if (!AreSquare(piece, other) || !HasBarsAlong(other.Section())) continue;
-    const Box box = Along(piece, other.tiers[kBaseTier].outline.box);
+    const Box box = Along(piece, other.tiers[kBaseTier].outline);
     const bool touches = box.low.y == base.low.y || box.low.y == base.high.y || box.high.y == base.low.y || box.high.y == base.high.y;
     const Mm from = std::max(base.low.x, box.low.x), to = std::min(base.high.x, box.high.x);
     if (touches && to - from >= kLeastJoint) taken.emplace_back(from, to);

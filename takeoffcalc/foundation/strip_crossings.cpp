@@ -37,13 +37,13 @@ std::size_t SidesCovered(Range own, Range other, bool lower) {
 std::vector<Face> FacesBetween(const StripGroup& group, const Piece& piece, const Piece& other) {
   std::vector<Face> faces;
   for (const Tier& theirs : other.tiers) {
-    const Box end = Along(piece, theirs.outline.box);
+    const Box end = Along(piece, theirs.outline);
     const bool isStem = &theirs == &other.tiers[kStemTier];
     for (const Tiers tier : {kBaseTier, kHaunchTier, kStemTier}) {
       const Tier& own = piece.tiers[tier];
       Mm height = group.TakesFormwork(tier) ? BandOverlap(theirs.band, own.band, kLeastJoint) : 0;
       if (height == 0) continue;
-      const Box side = Along(piece, own.outline.box);
+      const Box side = Along(piece, own.outline);
       const Mm length = Shared(AlongX(end), AlongX(side)).Length();
       const bool lower = other.tiers[kBaseTier].band.top < own.band.top && (!isStem || theirs.band.top < own.band.top);
       const std::size_t sides = SidesCovered(AcrossY(side), AcrossY(end), lower);
@@ -133,17 +133,16 @@ void AddPad(const Piece& piece, const PlacedPad& pad, const StripGroup& group, W
   const Range along = AlongX(box);
   Overlaps overlaps(work, {SectionNumber{kPadFamily, pad.record->section}.Word(), pad.section->name.view()});
   if (piece.placed->hasBase && padTop < haunch.band.top) {
-    const Box part = Along(piece, base.outline.box);
+    const Box part = Along(piece, base.outline);
     if (overlaps.Across(AcrossY(part), AcrossY(box)))
       overlaps.AddFlat(along, AlongX(part), padTop, {base.band.top, std::max(base.band.bottom, pad.bottom)});
-    if (padTop <= base.band.top) return;
+    if (padTop < base.band.top) return;
     const Mm beside = RoundHalfUp(1.0 * group.SlopeRun() * (padTop - base.band.top) / haunch.Height() / 2);  // halfway up
     if (overlaps.Across({part.low.y + beside, part.high.y - beside}, AcrossY(box), group.slopesFormed))
       overlaps.AddFlat(along, AlongX(part), padTop, {haunch.band.top, std::max(base.band.top, pad.bottom)});
-    return;
   }
   if (piece.BaseOnly() || padTop >= stem.band.top || pad.top <= stem.band.bottom) return;
-  const Box part = Along(piece, stem.outline.box);
+  const Box part = Along(piece, stem.outline);
   const Range shared = Shared(along, AlongX(part));
   const bool atStart = shared.low == along.low, atEnd = shared.high == along.high;
   if ((!atStart && !atEnd) || !overlaps.Across(AcrossY(part), AcrossY(box))) return;
@@ -163,8 +162,8 @@ void AddStrip(const Piece& piece, Tiers tier, const Piece& other, WorkRuns<Solid
   const Band own = piece.tiers[tier].band;
   const Band lower = other.tiers[kBaseTier].band, haunch = other.tiers[kHaunchTier].band, upper = other.tiers[kStemTier].band;
   if (own.top <= own.bottom || lower.top >= own.top) return;  // the lower footing keeps its concrete
-  const Box part = Along(piece, piece.tiers[tier].outline.box);
-  const Box base = Along(piece, other.tiers[kBaseTier].outline.box), stem = Along(piece, other.tiers[kStemTier].outline.box);
+  const Box part = Along(piece, piece.tiers[tier].outline);
+  const Box base = Along(piece, other.tiers[kBaseTier].outline), stem = Along(piece, other.tiers[kStemTier].outline);
   const Range along = AlongX(part);
   Overlaps overlaps(work, {SectionNumber{kStripFamily, other.placed->record->section}.Word(), other.Section().name.view()});
   if (overlaps.Across(AcrossY(part), AcrossY(base))) {
@@ -236,7 +235,7 @@ void DeductJoiningStrips(TakeoffEngineState& e, const StripGroup& group) {
 
 void DeductFootingsInside(TakeoffEngineState& e, const StripGroup& group) {
   const MaterialSelection& chosen = e.run.materials;
-  if ((!chosen.concrete && !chosen.formwork) || IsOblique(group.First().placed->base.cls)) return;
+  if (!chosen.concrete && !chosen.formwork) return;
   WorkRuns<Solid> work;
   for (const Piece* piece : group.pieces) {
     for (const PlacedPad& pad : group.layer.members.pads) {

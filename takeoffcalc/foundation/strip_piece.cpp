@@ -151,12 +151,37 @@ std::vector<Piece> PiecesOf(const StoreyMembers& layer, const EstimationSpec& sp
 }
 
 bool AreSquare(const Piece& a, const Piece& b) {
-  const LineClass first = a.placed->base.cls, second = b.placed->base.cls;
-  return !IsOblique(first) && !IsOblique(second) && first != second;
+  constexpr double kLeastAngle = 0.05;
+  return std::abs(a.frame.cosine * b.frame.cosine + a.frame.sine * b.frame.sine) < kLeastAngle;
 }
 
-Box Along(const Piece& piece, const Box& box) {
-  return piece.placed->base.cls == LineClass::Vertical ? Box{{box.low.y, box.low.x}, {box.high.y, box.high.x}} : box;
+Box Along(const Piece& piece, const Outline& part) {
+  Box box = BoxIn(piece.frame, part.quad);
+  if (!IsOblique(piece.placed->base.cls)) return box;
+  const auto snap = [](Mm& edge, Mm own) {  // what ends at a face of this one lies there but for its whole plan units
+    if (std::abs(edge - own) <= 2 * kPlanUnit) edge = own;
+  };
+  for (const Tier& tier : piece.tiers) {
+    const Box own = BoxIn(piece.frame, tier.outline.quad);
+    for (Point* corner : {&box.low, &box.high}) {
+      for (const Point face : {own.low, own.high}) snap(corner->x, face.x), snap(corner->y, face.y);
+    }
+  }
+  return box;
+}
+
+Box Along(const Piece& piece, const Box& footing) {
+  if (piece.placed->base.cls == LineClass::Horizontal) return footing;
+  if (piece.placed->base.cls == LineClass::Vertical) return {{footing.low.y, footing.low.x}, {footing.high.y, footing.high.x}};
+  constexpr Mm kFar = 1'000'000;
+  const Point from = piece.axis.a;
+  const auto& [cosine, sine] = piece.frame;
+  const std::array x{(footing.low.x - from.x) / cosine, (footing.high.x - from.x) / cosine};
+  const std::array y{(footing.low.y - from.y) / sine, (footing.high.y - from.y) / sine};
+  const double low = std::max(std::ranges::min(x), std::ranges::min(y)), high = std::min(std::ranges::max(x), std::ranges::max(y));
+  if (low >= high) return {};
+  const Mm start = piece.frame.To(from).x;
+  return {{start + RoundHalfUp(low), -kFar}, {start + RoundHalfUp(high), kFar}};
 }
 
 }  // namespace strip

@@ -45,8 +45,9 @@ struct Piece {
 
 std::vector<Piece> PiecesOf(const StoreyMembers& layer, const EstimationSpec& spec);
 
-// Only pieces along x and y are compared face by face
-bool AreSquare(const Piece& a, const Piece& b);
-Box Along(const Piece& piece, const Box& box);  // x along the piece, y across it
+bool AreSquare(const Piece& a, const Piece& b);  // only such pieces are compared face by face
+// x along the piece, y across it
+Box Along(const Piece& piece, const Outline& part);
+Box Along(const Piece& piece, const Box& footing);  // of an oblique piece: where its axis lies in the footing, as wide as it may be
 
 }  // namespace strip

@@ -630,6 +630,22 @@ TEST_F(FootingTest, ObliquePiecesAreMeasuredAlongTheirAxis) {
   EXPECT_TRUE(rows[2].starts_with("|1,1,400,700,7500=2.10|1,2,700,7500=10.50|")) << rows[2];
 }
 
+TEST_F(FootingTest, ObliquePiecesShareTheirConcreteToo) {
+  RegisterSections(project);
+  ContinuousFootingPlacementRecord oblique = StripBetween(0, 0, 1200, 0);
+  const int axis[] = {0, 0, 900, 1200}, stem[] = {40, 0, 0, 0}, base[] = {120, 250, 0, 0};  // the base begins beyond the footing
+  std::copy_n(axis, 4, oblique.axis);
+  std::copy_n(stem, 4, oblique.stemOutline);
+  std::copy_n(base, 4, oblique.baseOutline);
+  IsolatedFootingPlacementRecord footing = PadAt(0, 0);
+  footing.level = -200;
+  project.Place(kIsolatedFootingFile, 1, footing);
+  project.Place(kContinuousFootingFile, 1, oblique);
+  Run();
+  const Rows rows = project.Rows();  // the axis leaves a footing of 2000 x 1500 after 750 / 0.8 = 938 mm; the stem stands 300 in it
+  EXPECT_NE(std::ranges::find(rows, "F1|1,-1,400,300,940=-0.11|1,-2,300,940=-0.56|"), rows.end()) << testing::PrintToString(rows);
+}
+
 TEST_F(FootingTest, TotalsDoNotDependOnPlaceDirectionOrGroups) {
   RegisterSections(project);
   project.Edit<KeyPlan>("kpl.dat", [](KeyPlan& plan) { plan.columnThickening = 20; });
