@@ -57,31 +57,35 @@ void TakeFittings(const FittingTable& fittings, WallEditRecord& wall) {  // as l
   }
 }
 
-// Where a later wall closes the end of this one, it reaches to the far face of that: the corner is its own, unless one goes on in line.
+// A wall that runs through at its end reaches to the far face of the walls that end there: the corner is its own. Where one goes on in line,
+// the thicker one of both has what lies between these faces; two alike meet in the middle.
 void ReachOverCorners(const StoreyTables& storey, const Wall& wall, LineSection& section) {
+  const auto thickness = [](const Wall& each) { return OutlineOf(each).body.Depth(); };
   for (const bool atEnd : {false, true}) {
     const LineSection::Panel& panel = atEnd ? section.panels.back() : section.panels.front();
     const Mm from = atEnd ? section.breaks[panel.end].at : section.StartOf(panel.end);
     if (from != (atEnd ? section.end : section.start)) continue;
-    Mm reach = from;
-    LineSection::Break corner;
+    const Wall *next = nullptr, *ending = nullptr;
+    Mm low = from, high = from;  // of those that end there
     const Point beyond = Beyond(wall, atEnd);
     for (const Wall& other : storey.walls.Used()) {
       if (!StandsAt(storey, other, wall, beyond)) continue;
-      const int number = storey.walls.SlotOf(other) + 1;
       if (!Crosses(other, wall)) {
-        reach = from;
-        corner = {reach, LineSection::WallBeyond, number};
-        break;
+        next = &other;
+        continue;
       }
-      const LineClass cls = ClassifySegment(LineOf(other.axis));
-      if (IsOblique(cls) || RunsThrough(storey, other, wall)) continue;
+      if (IsOblique(ClassifySegment(LineOf(other.axis))) || RunsThrough(storey, other, wall)) continue;
+      ending = &other;
       const Box body = RectangleOf(other.outline);
       const bool alongX = section.orientation == LineClass::Horizontal;
-      reach = atEnd ? std::max(reach, alongX ? body.high.x : body.high.y) : std::min(reach, alongX ? body.low.x : body.low.y);
-      corner = {reach, LineSection::WallAcross, number};
+      low = std::min(low, alongX ? body.low.x : body.low.y);
+      high = std::max(high, alongX ? body.high.x : body.high.y);
     }
-    if (corner.code == LineSection::Free) continue;
+    if (!next && !ending) continue;
+    const bool stronger = !next || thickness(wall) > thickness(*next);
+    const Mm reach = next && thickness(wall) == thickness(*next) ? from : stronger == atEnd ? high : low;
+    const LineSection::Break corner{reach, next ? LineSection::WallBeyond : LineSection::WallAcross,
+                                    storey.walls.SlotOf(next ? *next : *ending) + 1};
     if (atEnd) {
       section.breaks[panel.end].at = reach;
       section.breaks.insert(section.breaks.begin() + static_cast<std::ptrdiff_t>(panel.end) + 1, corner);
