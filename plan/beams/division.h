@@ -1,4 +1,9 @@
 // Where a straight beam or continuous footing ends, and where it is divided: at its supports, and where it meets others like it.
+//
+//    set as one line      ──────────────────────────────
+//    becomes a piece      [C]======[C]===||=====[C]      for each span: from face to face of the columns [C], and of the
+//    for each span                      ||               deeper beam || that runs through. Axes meet at the column's reference point.
+//
 // All follows from axes, sections and levels, none from what was cut off before, so it does not matter in which order they came.
 #pragma once
 #include "plan/bodies/supports.h"

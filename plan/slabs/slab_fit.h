@@ -1,4 +1,9 @@
-// Slabs follow the members around them
+// Slabs follow the members around them. One that is set over a bay is divided at each member that meets it in height:
+//
+//    ====G====       ====G====
+//    G       G       G S |b S G      when the small beam b comes, goes or ends elsewhere, the bay is divided anew as one slab,
+//    G   S   G   ->  G   |b   G      so that the order in which beams and slabs came does not show
+//    ====G====       ====G====
 #pragma once
 #include "plan/site/site.h"
 

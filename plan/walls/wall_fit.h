@@ -1,5 +1,10 @@
 // Walls follow what stands around them, as if they were set again in the order of their table: where they end, where they are divided,
 // how high they are. Their axes tell where they were entered: an end that meets something lies on the axis or reference point of that.
+//
+//    +-----------------+     The wall that has a corner (see plan/meeting/meeting.h) reaches over it to the far face of the other one: it is
+//    |_________________|     longer than its clear span by that one's thickness, half at each end of its axis.
+//    | |             | |     A column or a wall that runs through divides it. Each opening keeps its place in the plan and belongs to the
+//    | |             | |     piece that holds its middle; one that no piece has room for is told by name.
 #pragma once
 #include <vector>
 
