@@ -82,6 +82,7 @@ void Controller::OpenLevelPopup() {
   if (state.mode == Item::Dummies) list = BeamsAndSlabs;
   if (state.mode == Item::ClearStorey || state.mode == Item::LevelDifference)
     list = kinds == (kBeams | kSlabs) ? BeamsAndSlabs : kinds == kBeams ? Beams : kinds == kSlabs ? Slabs : Footings;
+  prompt = list == Beams || list == Slabs || list == BeamsAndSlabs ? Prompt::LevelDifference : Prompt::FootingDepth;
   Open(Waiting::LevelPopup, static_cast<int>(list));
 }
 
@@ -100,7 +101,9 @@ void Controller::Leave() {
 
 void Controller::Choose(Item item) {
   const ItemRow* row = RowOf(item, state.currentKind);
-  if (!row || (KindsOf(item) != 0 && KindsHere(item) == 0)) return Beep();
+  if (!row) return Beep();
+  if (KindsOf(item) != 0 && KindsHere(item) == 0)
+    return Refuse(std::string("この階には、基礎がありません。\n\n「") + NameOf(item) + "」は、基礎階で使用して下さい。", "注　意！");
   row->choose ? row->choose(*this) : Enter(item);
 }
 

@@ -32,6 +32,7 @@ enum class Waiting {
   Eccentricity,
   ColumnHeight,
   Measurement,
+  ClearQuestion,
   CutList,
   ValuePopup,
   LevelPopup,

@@ -1,6 +1,9 @@
 #include "planedit/controller/storeys.h"
 
+#include "common/core/number.h"
 #include "common/files/old_sizes.h"
+#include "plan/bodies/search.h"
+#include "planedit/controller/texts.h"
 #include "planedit/placement/change_members.h"
 #include "planedit/placement/crossing_bars.h"
 #include "planedit/placement/storey_copy.h"
@@ -32,6 +35,20 @@ void AskCopy(Controller& editor) {
   if (editor.project.ReadRules()) editor.Ask(Item::CopyStorey, Waiting::CopyBox);
 }
 
+// "2F： 柱 12　梁 23", empty without any
+template <class Count>
+std::string MembersText(const Project& project, int storey, int kinds, Count count) {
+  std::string text;
+  for (const MemberKind kind : kMemberKinds) {
+    if (const int members = kinds & MaskOf(kind) ? count(kind) : 0) text += Format("　%s %d", NameOf(kind), members);
+  }
+  return text.empty() ? "" : NameOf(project, storey) + "：" + text;
+}
+
+std::string Question(const char* what, const std::string& members) {
+  return members.empty() ? "" : std::string(what) + "\n\n" + members + "\n\n続けますか？";
+}
+
 void TakeClearChoice(Controller& editor, int mask) {
   PlanState& state = editor.state;
   const int kinds = mask & ~kWholeStorey;
@@ -45,9 +62,17 @@ void TakeClearChoice(Controller& editor, int mask) {
   }
 }
 
-void ClearRegion(Controller& editor, bool) {
-  editor.project.engine.Clear(editor.state.operationKinds, editor.state.picked.Region());
+void AskToClearRegion(Controller& editor, bool) {
+  const PlanState& state = editor.state;
+  const std::string question = QuestionBeforeClear(editor.project, state.operationKinds, state.picked.Region());
+  if (!question.empty()) return editor.Open(Waiting::ClearQuestion, 0, question);
+  editor.Beep();
   editor.DropFlags();
+}
+
+void ClearRegion(Controller& editor, int wanted) {
+  if (wanted != 0) editor.project.engine.Clear(editor.state.operationKinds, editor.state.picked.Region());
+  editor.Finish();
 }
 
 }  // namespace
@@ -61,12 +86,38 @@ extern const ItemRow kClearStorey{.item = Item::ClearStorey,
                                   .prompt = Prompt::Region,
                                   .levels = true,
                                   .choose = [](Controller& editor) { editor.Ask(Item::ClearStorey, Waiting::ClearBox); },
-                                  .points = ClearRegion,
-                                  .answers = {{Waiting::ClearBox, AnswerCode::ClearStorey, TakeClearChoice}}};
+                                  .points = AskToClearRegion,
+                                  .answers = {{Waiting::ClearBox, AnswerCode::ClearStorey, TakeClearChoice},
+                                              {Waiting::ClearQuestion, AnswerCode::ClearStorey, ClearRegion}}};
+
+std::string QuestionBeforeCopy(Project& project, const CopyChoice& choice) {
+  constexpr int kMostLines = 10;  // of the box
+  std::string members;
+  int lines = 0;
+  for (const int storey : choice.storeys) {
+    StoreyTables there;
+    if (!project.files.ReadMembers(project.state, storey, there)) return "";  // told; the copy will not come further
+    const std::string text = MembersText(project, storey, choice.kinds, [&](MemberKind kind) { return CountOf(there, kind); });
+    if (!text.empty() && ++lines <= kMostLines) members += (lines > 1 ? "\n" : "") + text;
+  }
+  if (lines > kMostLines) members += Format("\nほか %d 階", lines - kMostLines);
+  return Question("コピー先の部材が入れ替わります。", members);
+}
+
+std::string QuestionBeforeClear(const Project& project, int kinds, std::optional<Box> area) {
+  const PlanState& state = project.state;
+  const auto count = [&](MemberKind kind) {
+    return area ? static_cast<int>(MembersInRect(state, kind, *area).size()) : CountOf(state.now, kind);
+  };
+  return Question("次の部材を削除します。", MembersText(project, state.currentStorey, kinds, count));
+}
 
 void ChooseStorey(Controller& editor, std::optional<int> storey) {
   const bool other = storey && *storey != editor.state.currentStorey;
-  if (other && !RefusesStorey(editor, *storey) && editor.project.ChangeStorey(*storey)) editor.DropFlags();
+  if (other && !RefusesStorey(editor, *storey) && editor.project.ChangeStorey(*storey)) {
+    editor.state.currentLevel = 0;  // that of another storey's members
+    editor.DropFlags();
+  }
   editor.Rest();
 }
 

@@ -12,6 +12,10 @@ struct CopyChoice {  // empty: cancelled
   bool slits = false;  // their thickness is worked out again
 };
 
+// What stands in the way of a copy or is going to be cleared, and whether to go on; empty: nothing
+std::string QuestionBeforeCopy(Project& project, const CopyChoice& choice);
+std::string QuestionBeforeClear(const Project& project, int kinds, std::optional<Box> area = {});
+
 enum class Refit { Nothing, ThisStorey, AllStoreys };
 
 void ChooseStorey(Controller& editor, std::optional<int> storey);

@@ -9,6 +9,19 @@ namespace {
 
 constexpr const char* kKinds[] = {"", "柱", "梁", "スラブ", "独立基礎", "連続基礎", "壁"};
 
+std::string KindText(const PlanState& state) {
+  if (state.pickMode != PickMode::Region) return NameOf(state.currentKind);
+  std::string kinds;
+  for (const MemberKind kind : kMemberKinds) {
+    if (state.operationKinds & MaskOf(kind)) kinds += (kinds.empty() ? "" : "・") + std::string(NameOf(kind));
+  }
+  return kinds;
+}
+
+}  // namespace
+
+const char* NameOf(MemberKind kind) { return kKinds[static_cast<int>(kind)]; }
+
 int CountOf(const StoreyTables& storey, MemberKind kind) {
   const auto count = [](const auto& members) {
     return static_cast<int>(std::ranges::count_if(members.Used(), [](const auto& member) { return SectionWord(member) != 0; }));
@@ -25,19 +38,6 @@ int CountOf(const StoreyTables& storey, MemberKind kind) {
   return 0;
 }
 
-std::string KindText(const PlanState& state) {
-  if (state.pickMode != PickMode::Region) return NameOf(state.currentKind);
-  std::string kinds;
-  for (const MemberKind kind : kMemberKinds) {
-    if (state.operationKinds & MaskOf(kind)) kinds += (kinds.empty() ? "" : "・") + std::string(NameOf(kind));
-  }
-  return kinds;
-}
-
-}  // namespace
-
-const char* NameOf(MemberKind kind) { return kKinds[static_cast<int>(kind)]; }
-
 std::string StatusText(const Project& project) {
   const PlanState& state = project.state;
   std::string text = Format("【 %s 】", NameOf(project, state.currentStorey).c_str());
@@ -51,14 +51,17 @@ std::string StatusText(const Project& project) {
                        footings ? state.currentFootingDepth : state.currentLevel, CountOf(state.now, state.currentKind));
 }
 
-const char* GuideText(Prompt prompt) {
+std::string GuideText(const PlanState& state, Prompt prompt) {
+  constexpr const char* kPoints[] = {"位置", "位置", "２点", "３点", "４点"};
   switch (prompt) {
     case Prompt::Menu: return "※ 処理を選んで下さい。";
     case Prompt::Calculating: return "※ 計算中です。しばらくお待ち下さい。";
     case Prompt::AuxiliaryLines: return "※ Ｆ１、Ｆ２で補助線を引きます。線の上でＥｎｔｅｒを押すと消えます。 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Region: return "※ 範囲を２点で指定して下さい。 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Member: return "※ 部材の位置でＥｎｔｅｒを押して下さい。 【ESC】ｷｬﾝｾﾙ";
-    case Prompt::Formwork: return "※ 部材の位置でＥｎｔｅｒを押して下さい。 【C】前回と同じ 【Ctrl+Enter】一括指定 【ESC】ｷｬﾝｾﾙ";
+    case Prompt::Formwork:
+      return Format("※ 部材の%sでＥｎｔｅｒを押して下さい。 【C】前回と同じ 【Ctrl+Enter】一括指定 【ESC】ｷｬﾝｾﾙ",
+                    kPoints[WayOf(state.pickMode).points]);
     case Prompt::FormworkLine: return "※ 面に沿ってＥｎｔｅｒで線を引きます（芯の上は進む向きの左面）。 【F12】一括指定 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Dimensions: return "※ 測る２点を指定して下さい。 【ESC】ｷｬﾝｾﾙ";
     case Prompt::Printing: return "※ 伏図を印刷中です。 【ESC】待たずに戻る";

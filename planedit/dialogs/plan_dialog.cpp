@@ -52,8 +52,27 @@ void PlanDialog::EvCommand(int key) {
 }
 
 void PlanDialog::Command(int id) {
-  if (id == kF10) CmOk();
-  if (id == kCancelButton) CmCancel();
+  if (id == kCancelButton) return CmCancel();
+  if (id != kF10) return;
+  if (const int field = PutBackTyped()) {
+    std::string text = Text(field);
+    if (!TakeEntry(field, text)) return;
+    SetEntry(field, text);
+  }
+  CmOk();
+}
+
+void PlanDialog::EvKillFocus(int id) {
+  const std::string typed = Text(id);
+  FieldDialog::EvKillFocus(id);
+  left_ = typed != Text(id) ? std::pair(id, typed) : std::pair(0, std::string());
+}
+
+int PlanDialog::PutBackTyped() {
+  const auto [field, text] = std::exchange(left_, {});
+  if (field == 0 || Focused() != kF10 || !Focus(field)) return 0;
+  SetText(field, text);
+  return field;
 }
 
 void PlanDialog::EvEntered(int) {
@@ -70,6 +89,24 @@ void PlanDialog::Report() {
 bool PlanDialog::RefuseOverflow(int firstField) { return Refuse(firstField, "入力値オーバーフロー！"); }
 
 bool FitsWord(std::string_view text) { return std::abs(Number(text)) <= 0x7FFF; }
+
+bool IsMeant(const ui::Dialog& dialog, const std::string& unlikely) {
+  return Ask(dialog.Handle(), unlikely + "\n\nこのまま続けますか？", "確　認！", Icon::Question, OnEnter::No);
+}
+
+bool IsMeantLevel(const ui::Dialog& dialog, const plan::PlanState& state, const char* what, plan::Mm level) {
+  const KeyPlan& building = state.keyPlan;
+  const int storey = std::max(state.currentStorey, 1);  // the foundation is measured by the storey on it, for it may be shallow
+  const plan::Mm height =
+      plan::ToMm(std::max<int>(building.height[storey - 1], state.currentStorey == 0 ? building.foundationDepth[0] : 0));
+  return height == 0 || std::abs(level) <= 2 * height ||
+         IsMeant(dialog, Format("%s %d mm は、階高さ %d mm の２倍を越えています。", what, level, height));
+}
+
+bool IsMeantBuildout(const ui::Dialog& dialog, plan::Mm thickness) {
+  constexpr plan::Mm kUnlikely = 1000;
+  return thickness < kUnlikely || IsMeant(dialog, Format("ふかし厚さが %d mm です。", thickness));
+}
 
 void PutAtEdge(ui::Dialog& dialog, const PlanWindow& plan, Side side) {
   const Rect area = plan.PlanArea(), place = dialog.Place();

@@ -26,8 +26,10 @@ class PlanDialog : public ui::FieldDialog {
   void Command(int id) override;
   void EvEntered(int id) override;  // Enter in the last field confirms all
   void EvSetFocus(int) override {}  // the guide line has the hints
+  void EvKillFocus(int id) override;
   void Report() override;
   bool RefuseOverflow(int firstField);  // the focus goes there
+  int PutBackTyped();                   // into the field that was left for a click on OK, and the focus; 0: nothing was typed there
 
   PlanWindow& plan_;
   plan::PlanState& state_;
@@ -35,9 +37,15 @@ class PlanDialog : public ui::FieldDialog {
 
  private:
   const bool sent_;
+  std::pair<int, std::string> left_;  // the field that had the focus last, with a text that was not confirmed
 };
 
 bool FitsWord(std::string_view text);  // a length that 16 bits hold
+
+// What may have a digit too many: the estimator is asked. False: it has
+bool IsMeant(const ui::Dialog& dialog, const std::string& unlikely);
+bool IsMeantLevel(const ui::Dialog& dialog, const plan::PlanState& state, const char* what, plan::Mm level);  // or height
+bool IsMeantBuildout(const ui::Dialog& dialog, plan::Mm thickness);
 
 // At the right or left edge of the plan, on its bottom
 enum class Side { Left, Right };

@@ -31,10 +31,11 @@ class PlanWindow {
   virtual BuildoutFiles& Lines() = 0;  // the work copy of the build-out lines; who writes one marks the storey as modified
   virtual const UserSettings& User() const = 0;
   virtual const TakeoffOptions& Options() const = 0;
-  virtual void Redraw() = 0;                     // the plan, when the dialog has changed members
-  virtual ui::Rect PlanArea() const = 0;         // on the screen: the dialogs stand at its left or right edge, on its bottom
-  virtual void Prompt(plan::Prompt prompt) = 0;  // of the guide line
-  virtual void ShowMemberCount() = 0;            // anew, in the status panel
+  virtual void Redraw() = 0;                      // the plan, when the dialog has changed members
+  virtual ui::Rect PlanArea() const = 0;          // on the screen: the dialogs stand at its left or right edge, on its bottom
+  virtual void Prompt(plan::Prompt prompt) = 0;   // of the guide line
+  virtual void Guide(std::string_view text) = 0;  // there, until the next prompt
+  virtual void ShowMemberCount() = 0;             // anew, in the status panel
 
   // Storey and sections. False: told, nothing has changed.
   virtual bool LoadNeighbours() = 0;  // the storeys below and above: column heights depend on them

@@ -55,8 +55,10 @@ const Move kMoves[] = {
 
 }  // namespace
 
-PrintBox::PrintBox(Dialog& plan, Answer answer) : Dialog(&plan, kLayout, kKeys), answer_(std::move(answer)) {
+PrintBox::PrintBox(Dialog& plan, Date today, Answer answer) : Dialog(&plan, kLayout, kKeys), answer_(std::move(answer)) {
   SetLimit({kYear, kDay}, 2);
+  int id = kYear;
+  for (const int part : {today.year, today.month, today.day}) SetText(id++, part > 0 ? Format("%2d", part) : "");
   Tick(kPlan);
 }
 

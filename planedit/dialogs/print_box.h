@@ -8,7 +8,7 @@
 class PrintBox : public ui::Dialog {
  public:
   using Answer = std::function<void(const std::optional<plan::PrintChoice>& choice)>;  // comes once, when it closes; none: cancelled
-  PrintBox(ui::Dialog& plan, Answer answer);
+  PrintBox(ui::Dialog& plan, Date today, Answer answer);                               // in the era, as the date of the lists is proposed
 
  protected:
   void EvCommand(int key) override;

@@ -41,10 +41,14 @@ void ValuePopup::EvCommand(int key) {
   if (!Enabled(kValue)) return;
   if (key == kOpenList) OpenList(kValue);
   if (key != kEnter) return;
+  if (Text(kValue).empty()) return platform::Beep();                     // one Enter too many puts no member on level 0
   const int value = plan::ToMm(plan::ToUnits(Number(Text(kValue, 5))));  // as members store it: else they would not be found on it
-  if (!AsksDepth() || value < 0) return Take(value);
-  platform::Beep();
-  platform::Box(Handle(), "基礎深さは、マイナスの値で入力して下さい", "ERROR !");
+  if (AsksDepth() && value >= 0) {
+    platform::Beep();
+    platform::Box(Handle(), "基礎深さは、マイナスの値で入力して下さい", "ERROR !");
+  } else if (IsMeantLevel(*this, plan_.State(), AsksDepth() ? "基礎深さ" : "レベル差", value)) {
+    return Take(value);
+  }
   Focus(kValue);
 }
 

@@ -107,8 +107,13 @@ OptionBox::Choice OptionBox::Chosen() const {
 
 void OptionBox::Command(int id) {
   if (id != kOk && id != kCancel) return;
-  if (id == kOk && options.suffices && !options.suffices(Chosen().marks)) return platform::Beep();
-  if (id == kOk) choice_ = Chosen();
+  if (id == kOk) {
+    const Choice chosen = Chosen();
+    if (options.suffices && !options.suffices(chosen.marks)) return platform::Beep();
+    const std::string question = options.atStake ? options.atStake(chosen.way, chosen.marks) : "";
+    if (!question.empty() && !platform::Ask(Handle(), question, "確　認！", platform::Icon::Question, platform::OnEnter::No)) return;
+    choice_ = chosen;
+  }
   Close();
 }
 

@@ -33,7 +33,8 @@ struct BoxOptions {
   };
   std::vector<Mark> marks = {};
   std::string question = {};
-  std::function<bool(const std::vector<bool>& marks)> suffices = {};  // else it beeps and stays open
+  std::function<bool(const std::vector<bool>& marks)> suffices = {};                 // else it beeps and stays open
+  std::function<std::string(int way, const std::vector<bool>& marks)> atStake = {};  // what OK asks first; empty: nothing
 };
 
 struct OptionLayout {  // made of them

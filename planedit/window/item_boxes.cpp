@@ -1,6 +1,7 @@
 #include "planedit/window/item_boxes.h"
 
 #include "common/core/number.h"
+#include "common/files/record_files.h"
 #include "planedit/controller/print.h"
 #include "planedit/controller/storeys.h"
 #include "planedit/dialogs/print_box.h"
@@ -53,6 +54,7 @@ void OpenCopyBox(Cad_1& window, const plan::Effect&) {
     return copy;
   };
   options.suffices = [read](const std::vector<bool>& marks) { return read(marks).kinds != 0 && !read(marks).storeys.empty(); };
+  options.atStake = [&window, read](int, const std::vector<bool>& marks) { return QuestionBeforeCopy(window.Opened(), read(marks)); };
   window.Open(std::make_unique<OptionBox>(window, options, [&window, read](const std::optional<OptionBox::Choice>& choice) {
     window.Tell([&](plan::Controller& editor) { plan::CopyStorey(editor, choice ? read(choice->marks) : plan::CopyChoice()); });
   }));
@@ -61,6 +63,9 @@ void OpenCopyBox(Cad_1& window, const plan::Effect&) {
 void OpenClearBox(Cad_1& window, const plan::Effect&) {
   BoxOptions options{"階のクリア", "※ 削除する部材", {"階の全体", "範囲を指定"}, KindMarks()};
   options.suffices = [](const std::vector<bool>& marks) { return KindsOf(marks) != 0; };
+  options.atStake = [&window](int way, const std::vector<bool>& marks) {
+    return way == 0 ? QuestionBeforeClear(window.Opened(), KindsOf(marks)) : "";
+  };
   window.Open(std::make_unique<OptionBox>(window, options, [&window](const std::optional<OptionBox::Choice>& choice) {
     const int kinds = choice ? KindsOf(choice->marks) : 0, all = choice && choice->way == 0 ? plan::kWholeStorey : 0;
     window.Tell([&](plan::Controller& editor) { editor.Answer(plan::AnswerCode::ClearStorey, kinds | all); });
@@ -118,7 +123,13 @@ void OpenDisplayBox(Cad_1& window, const plan::Effect&) {
 }
 
 void OpenPrintBox(Cad_1& window, const plan::Effect&) {
-  window.Open(std::make_unique<PrintBox>(window, [&window](const std::optional<plan::PrintChoice>& choice) {
+  const platform::Time now = platform::Now();
+  ProjectRecord project{};
+  Date today{};
+  if (ReadKojFile(window.Handle(), window.State().folder, project)) today.year = now.year - project.eraBase;
+  today.month = now.month;
+  today.day = now.day;
+  window.Open(std::make_unique<PrintBox>(window, today, [&window](const std::optional<plan::PrintChoice>& choice) {
     bool released = false;
     window.Tell([&](plan::Controller& editor) { released = plan::AwaitPrint(editor, choice.has_value()); });
     if (released && !StartPlanPrint(window.Handle(), window.State(), *choice)) window.Tell(&plan::Controller::EndProgram);

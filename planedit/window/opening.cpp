@@ -40,6 +40,12 @@ void ShowMeasurement(Cad_1& window, const Effect& effect) {
   window.Tell(&Controller::Finish);
 }
 
+void AskToClear(Cad_1& window, const Effect& effect) {
+  window.Redraw();  // with both flags
+  const bool wanted = platform::Ask(window.Handle(), effect.text, "確　認！", platform::Icon::Question, platform::OnEnter::No);
+  window.Tell([&](Controller& editor) { editor.Answer(plan::AnswerCode::ClearStorey, wanted); });
+}
+
 void AskTopBars(Cad_1& window, const Effect& effect) {  // at the ends that have some
   if (effect.value != 0) return void(window.Open(std::make_unique<Cad_Tops>(window, effect.value)));
   const platform::MenuLine none[] = {{"トップ筋無し(×)"}};
@@ -72,6 +78,7 @@ constexpr struct Opener {
     {Waiting::Formwork, [](Cad_1& window, const Effect&) { window.Open(MakeFormworkDialog(window)); }},
     {Waiting::FormworkBatch, Modeless<Cad_90>},
     {Waiting::Measurement, ShowMeasurement},
+    {Waiting::ClearQuestion, AskToClear},
     {Waiting::Haunch, Modeless<Cad_11>},
     {Waiting::Eccentricity, Modeless<Cad_12>},
     {Waiting::ColumnHeight, Modeless<Cad_16>},

@@ -292,7 +292,7 @@ void Cad_1::ShowTexts() {
   const bool copies = project_.state.inputMode == plan::InputMode::Buildout || project_.state.mode == plan::Item::Formwork;
   status_.OfferCopy(copies && (controller_.WaitsFor() == plan::Waiting::Nothing || controller_.WaitsFor() == plan::Waiting::Pause));
   guide_.ShowHint(plan::KeyHint(project_.state.mode, controller_.WaitsFor()));
-  guide_.ShowGuide(plan::GuideText(controller_.prompt));
+  guide_.ShowGuide(plan::GuideText(project_.state, controller_.prompt));
   guide_.ShowKeys(controller_);
 }
 

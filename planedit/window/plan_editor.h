@@ -27,6 +27,7 @@ class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
   void Redraw() override;
   ui::Rect PlanArea() const override;
   void Prompt(plan::Prompt prompt) override;
+  void Guide(std::string_view text) override { guide_.ShowGuide(text); }
   void ShowMemberCount() override;
   bool LoadNeighbours() override { return project_.LoadNeighbours(); }
   bool ReadSections() override;
@@ -79,7 +80,7 @@ class Cad_1 : public ui::Dialog, public PlanWindow, private plan::PlanHost {
   const DriveSettings drive_;
   plan::Project project_;
   plan::Controller controller_;
-  TKCadKeyin typed_{5};
+  TKCadKeyin typed_{6};  // further than any building is long: with a digit too many the marker stays
   Cad_2 status_;
   Cad_3 guide_;
   std::unique_ptr<Cad_8> valuePopup_;

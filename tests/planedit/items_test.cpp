@@ -39,13 +39,13 @@ TEST_F(Items, TheMarkerGoesAlongTheLines) {
     plan::Point marker;
     int beeps;
   } steps[] = {
-      {{Left}, {0, 0}, 1},                                       // no line there
-      {{Right}, {6000, 0}, 0},                                   // the next one
-      {{'1', '5', '0', '0', Up}, {6000, 1500}, 0},               // as far as typed
-      {{Up}, {6000, 5000}, 0},                                   // and on to the next line
-      {{'9', '9', '9', '9', '9', Up}, {6000, 5000}, 1},          // beyond the plan
-      {{'1', '2', '3', '4', '5', '6', Down}, {6000, -7345}, 1},  // five digits
-      {{'+', '+', Right, Right}, {12000, -7345}, 1},
+      {{Left}, {0, 0}, 1},                                      // no line there
+      {{Right}, {6000, 0}, 0},                                  // the next one
+      {{'1', '5', '0', '0', Up}, {6000, 1500}, 0},              // as far as typed
+      {{Up}, {6000, 5000}, 0},                                  // and on to the next line
+      {{'9', '9', '9', '9', '9', Up}, {6000, 5000}, 1},         // beyond the plan
+      {{'2', '4', '0', '0', '0', '0', Down}, {6000, 5000}, 1},  // a digit too many
+      {{'+', '+', Right, Right}, {12000, 5000}, 1},
   };
   for (const auto& step : steps) {
     for (const int key : step.keys) Press({key});
@@ -239,13 +239,22 @@ TEST_F(Items, MembersAreClearedAndMadeDummies) {
   EXPECT_FALSE(Now().columns[3].dummy);
   Press({Escape, F5, Down, Space, Down, Space, Down, Space, F10});  // a region of columns and girders
   EXPECT_EQ(editor->Status(), "【 1F 】 階のクリア  柱・梁・範囲  ﾚﾍﾞﾙ 0  部材数 4");
+  bench.Say(false), bench.Say(true);
   Press({'1', '0', '0', '0', Left, Enter, '2', '0', '0', '0', Right, '1', '0', '0', '0', Down, Enter});
+  EXPECT_EQ(bench.Boxes(), "確　認！: 次の部材を削除します。\n\n1F：　柱 1　梁 2\n\n続けますか？\n");
+  EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(4, 4));
+  Press({Enter, '2', '0', '0', '0', Left, '1', '0', '0', '0', Up, Enter});
   EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(3, 2));
   TypeKeys(bench, "[Esc][F5]↓[Tab][Space]↑[F10]");  // what an arrow has reached holds, also when one comes back to it
   EXPECT_EQ(editor->Status(), "【 1F 】 階のクリア  柱・範囲  ﾚﾍﾞﾙ 0  部材数 3");
   TypeKeys(bench, "[Esc][F5][F10]");
   EXPECT_EQ(bench.Beeps(), 1) << "no kind";
+  bench.Boxes();
+  bench.Say(false), bench.Say(true);
   TypeKeys(bench, "[Tab][Space][F10]");
+  EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(3, 2));
+  TypeKeys(bench, "[F10]");  // the box has stayed open, with its marks
+  EXPECT_EQ(bench.Boxes().substr(0, 50), std::string("確　認！: 次の部材を削除します。\n\n1F：　柱 3\n\n続けますか？\n").substr(0, 50));
   EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(0, 2));
 }
 
@@ -255,8 +264,16 @@ TEST_F(Items, ACopyAsksForKindsAndStoreys) {
   EXPECT_EQ(bench.Beeps(), 1) << "no storey";
   TypeKeys(bench, "↓↓↓↓↓↓[Space]\n");
   bench.Pass(100);
+  editor->State().currentLevel = -300;
   TypeKeys(bench, "[F1]↑\n");
   EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(4, 0));
+  EXPECT_EQ(State().currentLevel, 0) << "a level holds for its storey";
+
+  bench.Say(false);
+  TypeKeys(bench, "[F4][Space]↓[Space]↓↓↓↓↓[Space][F10]");  // back onto those of 1F
+  EXPECT_EQ(bench.Boxes(), "確　認！: コピー先の部材が入れ替わります。\n\n1F：　柱 4　梁 4\n\n続けますか？\n");
+  TypeKeys(bench, "[Esc][F1]↓\n");
+  EXPECT_EQ(std::tuple(Now().columns.used, Now().beams.used), std::tuple(4, 4));
 }
 
 TEST_F(Items, TheMenuNamesTheKeysThatWork) {

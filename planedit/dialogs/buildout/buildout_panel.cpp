@@ -37,6 +37,7 @@ bool BuildoutPanel::TakeEntry(int id, std::string& text) {
     SetText(id, Entry(id));
     return false;
   }
+  if (!IsMeantBuildout(*this, thickness)) return Focus(id), false;
   text = TextOf(thickness);
   return true;
 }

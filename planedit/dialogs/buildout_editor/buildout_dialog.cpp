@@ -129,7 +129,7 @@ void Cad_Fks::Command(int id) {
     case kDelete: return DeleteLine();
     case kNotes: return OpenSpecialNotes();
     case kF10: return editing_ ? ConfirmLine() : CmOk();
-    case kEscape: return Close();
+    case kEscape: return GiveUp();
   }
 }
 
@@ -151,6 +151,7 @@ int Cad_Fks::EvMessage(ui::Message message) {
 // ---- the view
 
 void Cad_Fks::ShowPage(LinePage page) {
+  if (!KeepLine()) return Select(kPages, page_ == LinePage::Bars);
   page_ = page;
   Select(kPages, page == LinePage::Bars);
   CloseLine();
@@ -164,6 +165,7 @@ void Cad_Fks::MoveCursor(int key) {
   if (key == kPageDown) top = (top / kRows + 1) * kRows;
   if (key == kPageUp) top = (top + kRows - 1) / kRows * kRows - kRows;
   if (top < 0 || top > kLastTop) return platform::Beep();
+  if (!KeepLine()) return;
   CloseLine();
   top_ = top;
   row_ = row;
@@ -199,6 +201,12 @@ void Cad_Fks::CmOk() {
   if (!job_.StoreLines(Choices())) return;
   plan_.State().miscCopySource = job_.FirstHit().member;
   Close();
+}
+
+void Cad_Fks::GiveUp() {
+  constexpr const char* kQuestion = "入力した明細は、登録されていません。\n\n登録せずに終了しますか？";
+  const bool entered = unstored_ || EnteredLine();
+  if (!entered || platform::Ask(Handle(), kQuestion, "確　認！", platform::Icon::Question, platform::OnEnter::No)) Close();
 }
 
 void Cad_Fks::Report() {

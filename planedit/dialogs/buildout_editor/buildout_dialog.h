@@ -31,6 +31,7 @@ class Cad_Fks : public ui::Dialog {  // answers AnswerCode::Buildout, however it
   void EvKillFocus(int id) override;
   void EvSelChange(int id) override;
   int EvMessage(ui::Message message) override;
+  void EvSysCommand() override { GiveUp(); }
   void Report() override;
 
  private:
@@ -44,6 +45,7 @@ class Cad_Fks : public ui::Dialog {  // answers AnswerCode::Buildout, however it
   void MoveInCategories(int key);
   void RefreshLineView();
   void CmOk();
+  void GiveUp();
 
   // The line editor: line_editor.cpp
   int Current() const { return top_ + row_; }
@@ -52,7 +54,10 @@ class Cad_Fks : public ui::Dialog {  // answers AnswerCode::Buildout, however it
   void DeleteLine();
   void ConfirmField();
   plan::Entered TakeCell(int id);
-  void ConfirmLine();  // as it stands, with the cell that has the focus
+  bool TakeFocusedCell();                                 // when something was typed there; false: it was refused
+  void ConfirmLine();                                     // as it stands, with the cell that has the focus
+  std::optional<BuildoutLineRecord> EnteredLine() const;  // what has been entered into it and would be lost
+  bool KeepLine();                                        // before it is left; false: a cell was refused
   void ConfirmKind();
   void LoadLineIntoEditor(int kind);
   void ShowCells();
@@ -60,7 +65,7 @@ class Cad_Fks : public ui::Dialog {  // answers AnswerCode::Buildout, however it
   void CommitLine(const BuildoutLineRecord& line);
   void CommitAndAdvance();
   void Advance();
-  void CloseLine();  // what was not committed is dropped
+  void CloseLine();
   void LayOverRow(int id);
   void ShowHelpers(int cell);
   std::string ConfirmedText(int cell) const;
@@ -78,8 +83,9 @@ class Cad_Fks : public ui::Dialog {  // answers AnswerCode::Buildout, however it
   plan::LinePage page_ = plan::LinePage::Concrete;
   int top_ = 0, row_ = 0;  // the first line that is shown; the current one among those
   bool editing_ = false;
-  bool linesChanged_ = false;  // by hand, and not yet protected from the next take-off
-  int focusedCell_ = 0;        // that had the focus last
+  bool linesChanged_ = false, computedChanged_ = false;  // by hand, and not yet protected from the next take-off
+  bool unstored_ = false;                                // lines that were entered by hand
+  int focusedCell_ = 0;                                  // that had the focus last
   plan::UsualKinds usual_;
   std::optional<plan::LineEditBuffer> entry_;  // from the accepted kind until the line is committed or left
 };

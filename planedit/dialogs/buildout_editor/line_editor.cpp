@@ -26,9 +26,11 @@ void Complain(const ui::Dialog& dialog, const char* text, const char* caption) {
 
 void Cad_Fks::ToggleEditMode() {
   if (!editing_ && beamPanel_ && !Enabled(kNotes)) return;  // the special notes are open
+  if (!KeepLine()) return;
+  const auto preset = computedChanged_ ? platform::OnEnter::Yes : platform::OnEnter::No;  // hand lines last in any case
   if (editing_ && linesChanged_ && !Ticked(kFixed) &&
-      platform::Ask(Handle(), "データ固定を設定しますか？", "確認！", platform::Icon::Information)) {
-    linesChanged_ = false;
+      platform::Ask(Handle(), "データ固定を設定しますか？", "確認！", platform::Icon::Information, preset)) {
+    linesChanged_ = computedChanged_ = false;
     Tick(kFixed);
   }
   editing_ = !editing_;
@@ -47,9 +49,12 @@ void Cad_Fks::ToggleEditMode() {
 void Cad_Fks::InsertLine() {
   if (Current() < BuildoutLineTable::kLastMoved && lines_[BuildoutLineTable::kLastMoved].kind != takeoff::kBlankLine) {
     platform::Beep();
-    if (!platform::Ask(Handle(), "30行目のデータは、消去されます。\n\n    よろしいですか？", "確　認")) return void(Focus(focusedCell_));
-    linesChanged_ = true;
+    if (!platform::Ask(Handle(), "30行目のデータは、消去されます。\n\n    よろしいですか？", "確　認", platform::Icon::Question,
+                       platform::OnEnter::No))
+      return void(Focus(focusedCell_));
+    linesChanged_ = computedChanged_ = true;
   }
+  if (!KeepLine()) return;
   CloseLine();
   lines_.InsertLine(Current());
   RefreshLineView();
@@ -57,10 +62,11 @@ void Cad_Fks::InsertLine() {
 
 void Cad_Fks::DeleteLine() {
   if (Current() < BuildoutLineTable::kLastMoved && takeoff::IsComputed(lines_[Current()].kind)) {  // a take-off would bring it back
-    linesChanged_ = true;
+    linesChanged_ = computedChanged_ = true;
     panel_->LeaveLines();
   }
   CloseLine();
+  unstored_ = true;
   lines_.DeleteLine(Current());
   RefreshLineView();
 }
@@ -84,17 +90,35 @@ plan::Entered Cad_Fks::TakeCell(int id) {
   return entered;
 }
 
-void Cad_Fks::ConfirmLine() {
+bool Cad_Fks::TakeFocusedCell() {
   const int id = Focused();
-  if (entry_ && IsCell(id) && id != kKind && Text(id) != ConfirmedText(id)) {
-    const plan::Entered entered = TakeCell(id);
-    if (entered.beep) return void(Focus(entered.next));
-  }
-  CommitAndAdvance();
+  if (!entry_ || !IsCell(id) || id == kKind || Text(id) == ConfirmedText(id)) return true;
+  const plan::Entered entered = TakeCell(id);
+  if (entered.beep) Focus(entered.next);
+  return !entered.beep;
+}
+
+void Cad_Fks::ConfirmLine() {
+  if (TakeFocusedCell()) CommitAndAdvance();
+}
+
+std::optional<BuildoutLineRecord> Cad_Fks::EnteredLine() const {
+  if (!entry_) return {};
+  const BuildoutLineRecord line = entry_->Committed();
+  BuildoutLineRecord empty{}, before = lines_[Current()];
+  empty.kind = before.kind = line.kind;
+  const auto differs = [&](const BuildoutLineRecord& other) { return std::memcmp(&line, &other, sizeof line) != 0; };
+  return differs(empty) && differs(before) ? std::optional(line) : std::nullopt;
+}
+
+bool Cad_Fks::KeepLine() {
+  if (!TakeFocusedCell()) return false;
+  if (const auto line = EnteredLine()) CommitLine(*line);
+  return true;
 }
 
 void Cad_Fks::ConfirmKind() {
-  const int kind = Number(Text(kKind));
+  int kind = Number(Text(kKind));
   if (kind == takeoff::kBlankLine) {
     const bool last = Current() == BuildoutLineTable::kLines - 1;
     CommitLine({});
@@ -103,6 +127,8 @@ void Cad_Fks::ConfirmKind() {
     return;
   }
   if (!takeoff::IsComputed(kind) && !takeoff::IsByHand(kind)) return Complain(*this, kKindsOfLines, "Error !");
+  if (takeoff::IsComputed(kind) && !takeoff::IsComputed(lines_[Current()].kind))  // the next take-off would drop it
+    kind = takeoff::IsComment(kind) ? takeoff::kHandCommentLine : takeoff::kHandDetailLine;
   if (!lines_.HasRoom(kind, Current())) return Complain(*this, kBlockIsFull, "Error");
   LoadLineIntoEditor(kind);
 }
@@ -156,10 +182,14 @@ void Cad_Fks::PickName(Id cell, int kind) {
 void Cad_Fks::CommitLine(const BuildoutLineRecord& line) {
   BuildoutLineRecord& current = lines_[Current()];
   if (std::memcmp(&line, &current, sizeof line) != 0) {
-    linesChanged_ = true;
-    if (takeoff::IsComputed(line.kind) || takeoff::IsComputed(current.kind)) panel_->LeaveLines();
+    linesChanged_ = unstored_ = true;
+    if (takeoff::IsComputed(line.kind) || takeoff::IsComputed(current.kind)) {
+      computedChanged_ = true;
+      panel_->LeaveLines();
+    }
   }
   current = line;
+  entry_.reset();
 }
 
 void Cad_Fks::CommitAndAdvance() {

@@ -1,6 +1,7 @@
 #include "planedit/dialogs/buildout_editor/slab_takeoff_panel.h"
 
 #include "common/core/number.h"
+#include "plan/bodies/bodies.h"
 #include "plan/bodies/formwork.h"
 
 using namespace ui;
@@ -205,6 +206,10 @@ const char* Cad_Fs::FaultOfSize(int id, double size) const {
   }
   if (id == kSize && entered.voids && size >= thickness_)
     return entered.form == SlabOpenings::kRound ? "直径の値が板厚より大きすぎます！" : "辺の値が板厚より大きすぎます！";
+  if (!entered.voids && entered.form != SlabOpenings::kByArea && plan::ShapeOf(slab_) == MemberShape::Rectangle) {
+    const plan::Mm side = id == kSecond ? extent_.y : entered.form == SlabOpenings::kRound ? std::min(extent_.x, extent_.y) : extent_.x;
+    if (size > side) return "開口部がスラブからはみ出します！";
+  }
   return size >= 0 && size <= kLongest ? nullptr : kWanted[entered.form][entered.voids];
 }
 
@@ -298,8 +303,10 @@ void Cad_Fs::CmTakeoff() {
                id);
     return;
   }
-  const char* const fault = entered.form == SlabOpenings::kByArea ? FaultOfSize(kSize, entered.size) : nullptr;  // typed for another form
-  if (fault) return void(Refuse(kSize, fault));
+  for (const auto& [id, size] : {std::pair(kSize, entered.size), {kSecond, entered.second}}) {  // typed for another form
+    const char* const fault = Enabled(id) ? FaultOfSize(id, size) : nullptr;
+    if (fault) return void(Refuse(id, fault));
+  }
   ShowLines(job_.TakeOff(entered, host_.Choices()));
 }
 

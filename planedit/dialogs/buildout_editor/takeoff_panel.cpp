@@ -70,7 +70,7 @@ void TakeoffPanel::Command(int id) {
 
 bool TakeoffPanel::AskToClear(std::string_view question, int fieldOnNo) {
   platform::Beep();
-  if (!platform::Ask(Handle(), question, "確　認！")) {
+  if (!platform::Ask(Handle(), question, "確　認！", platform::Icon::Question, platform::OnEnter::No)) {
     Focus(fieldOnNo);
     return false;
   }

@@ -105,6 +105,7 @@ bool Cad_Fw::TakeEntry(int id, std::string& text) {
     SetText(id, Entry(id));
     return false;
   }
+  if (SizeAt(id) == kThickness && !IsMeantBuildout(*this, mm)) return Focus(id), false;
   text = TextOf(id, mm);
   return true;
 }

@@ -37,9 +37,10 @@ LengthSpec RuleOf(const EstimationSpec& spec, int family) {
   return family == kGirder ? spec.girder.anchorage[GirderRules::kWeb] : spec.beam.anchorage[BeamRules::kWeb];
 }
 
-std::string SpecRuleText(LengthSpec rule) {
+std::string SpecRuleText(const EstimationSpec& spec, LengthSpec rule) {
+  const int symbol = rule.value() == LengthSpec::kBottomBar || rule.value() == LengthSpec::kLap ? rule.value() : +LengthSpec::kGeneral;
   switch (rule.mode()) {
-    case LengthSpec::kSymbol: return rule.value() == LengthSpec::kBottomBar ? "L2" : rule.value() == LengthSpec::kLap ? "L3" : "L1";
+    case LengthSpec::kSymbol: return std::string(spec.anchorageSymbol[symbol - 1].view());
     case LengthSpec::kDiameters: return Format("%dd", rule.value());
     case LengthSpec::kMillimetres: return Format("%4d mm", rule.value());
     default: return Format("ﾌｯｸ %3d°", rule.value());
@@ -55,7 +56,7 @@ Cad_Mids::Cad_Mids(PlanWindow& plan) : BeamDetailDialog(plan, IDD_DIALOG_MID, pl
 void Cad_Mids::ShowSpec() {
   const bool entered = beam_.webBarAnchorageEntered != 0;
   SetText(kHeader, Header());
-  SetText(kRule, SpecRuleText(RuleOf(state_.spec, plan::FamilyOf(beam_))));
+  SetText(kRule, SpecRuleText(state_.spec, RuleOf(state_.spec, plan::FamilyOf(beam_))));
   if (entered) SetText(kLength, Format("%4d", int{beam_.webBarAnchorage}));
   Tick(entered ? kEntered : kBySpec);
   Focus(entered ? kEntered : kBySpec);

@@ -12,7 +12,6 @@ constexpr int kSide1 = 201, kSide2 = 202, kSoffit1 = 203, kWidth1 = 204, kSoffit
               kAdjustmentWidth = 208, kEndKind = 221, kEnds = 222;
 constexpr int kSplitBox = 101, kSoffitName = 150, kWidth = 152, kDepth = 153, kSide1Name = 154, kSide2Name = 155, kUnit1 = 156,
               kUnit2 = 157;
-constexpr plan::Mm kLargestWidth = 32767, kLargestAdjustment = 9999;
 constexpr Rect kFigure = {131, 78, 199, 186};
 
 const Control kControls[] = {
@@ -80,7 +79,8 @@ bool TakesKind(int field) { return field == kSide1 || field == kSide2 || field =
 
 Cad_92::Cad_92(PlanWindow& plan, Dialog* panel)
     : FormworkDialog(plan, panel, IDD_DIALOG_92, kRules),
-      width_(plan::LoadSectionSizes(state_.now.sections, placement_.family, placement_.section).width) {}
+      width_(plan::LoadSectionSizes(state_.now.sections, placement_.family, placement_.section).width),
+      depth_(plan::LoadSectionSizes(state_.now.sections, placement_.family, placement_.section).depth) {}
 
 bool Cad_92::IsSplit() const { return Shown(kSoffit2); }
 
@@ -97,7 +97,7 @@ void Cad_92::ShowSpec() {
   if (const auto* section = plan::Registered(state_.now.sections.BeamsOf(placement_.family), placement_.section)) {
     SetText(kName, CutText(section->name.view(), 7));
     SetText(kWidth, Format("%5d", width_));
-    SetText(kDepth, Format("%d", plan::LoadSectionSizes(state_.now.sections, placement_.family, placement_.section).depth));
+    SetText(kDepth, Format("%d", depth_));
   }
   const plan::BeamFormwork beam = placement_.formwork.beam.value_or(plan::UsualFormwork(placement_.family, width_));
   const bool split = beam.soffit1Formwork != beam.soffit2Formwork;
@@ -167,8 +167,9 @@ bool Cad_92::TakeEntry(int id, std::string& text) {
   const int value = Number(text);
   text = TakesKind(id) ? KindText(value) : LengthText(value);
   if (TakesKind(id)) return IsKind(id, value) && IsNamed(value, "型枠の名称が未登録です！\n\n先に型枠の名称を登録して下さい。");
-  const bool fits = id == kAdjustmentWidth ? std::abs(value) <= kLargestAdjustment : value >= 0 && value <= kLargestWidth;
-  return fits || Refuse(id, "入力エラー！", "ERROR !", Loud);
+  const plan::Mm most = id == kAdjustmentWidth ? 2 * (width_ + depth_) : width_;  // once round the beam, or its soffit
+  if (id != kAdjustmentWidth && value < 0) return Refuse(id, "入力エラー！", "ERROR !", Loud);
+  return std::abs(value) <= most || Refuse(id, Format("梁の寸法を越えています！（最大 %d mm）", most), "ERROR !", Loud);
 }
 
 void Cad_92::EvEntered(int id) {

@@ -23,5 +23,5 @@ class Cad_92 : public FormworkDialog {
   void ToggleSplit();
   void FillWithRest(int width);  // of the soffit, beside the other part
 
-  const plan::Mm width_;
+  const plan::Mm width_, depth_;
 };

@@ -107,6 +107,13 @@ plan::Mm Cad_91::Perimeter() const {
                                                             takeoff::CornerCuts(section_.cutX, section_.cutY)));
 }
 
+plan::Mm Cad_91::LongestFace(int face) const {  // with what is cut out at its corners
+  if (IsRound()) return Perimeter();
+  if (HasCuts(section_)) return Perimeter() / 2;
+  const plan::Point size = plan::BodySize(section_, placement_.digit);
+  return (face % 2 == 0 ? size.x : size.y) + 2 * plan::ColumnThickeningAt(state_, state_.picked.at[0]);
+}
+
 void Cad_91::ShowSection() {
   const plan::Point size = plan::BodySize(section_, 0);
   SetText(kName, CutText(section_.name.view(), 7));
@@ -177,8 +184,11 @@ bool Cad_91::TakeEntry(int id, std::string& text) {
   const int value = Number(text);
   if (kAllNumbers.Has(id)) return IsKind(id, value) && IsNamed(value, kUnnamed);
   if (value < 0 || value > kLargestLength) return Refuse(id, "入力範囲(0 ～ 32767)を越えています！", "Error !", Loud);
+  const plan::Mm longest = LongestFace((id - kLengths) / 2);
+  if (value > longest) return Refuse(id, Format("柱の面の長さ(%d)を越えています！", longest), "Error !", Loud);
   const bool small = value > 0 && value < kSmallLength;
-  if (small && !platform::Ask(Handle(), "値が小さいです。\n\nそのまま続けますか？", "確認", platform::Icon::Information)) return false;
+  constexpr const char* kSmall = "値が小さいです。\n\nそのまま続けますか？";
+  if (small && !platform::Ask(Handle(), kSmall, "確認", platform::Icon::Information, platform::OnEnter::No)) return false;
   text = LengthText(value);
   return true;
 }

@@ -21,6 +21,7 @@ class Cad_91 : public FormworkDialog {
   bool IsSplit(int face) const;         // faces count from 0: bottom, left, top, right
   plan::Point CutAt(int corner) const;  // of the turned section; corners count clockwise from the lower left
   plan::Mm Perimeter() const;
+  plan::Mm LongestFace(int face) const;
   void ShowSection();
   void Split(int face, bool split);  // from the other state
   void ToggleSplit(int face);

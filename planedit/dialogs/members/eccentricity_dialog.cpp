@@ -82,6 +82,13 @@ void Cad_12::SwitchMode() {
 void Cad_12::Step(int button) {
   const int field = button <= kDownwards ? kOffsetY : kOffsetX, step = button == kUpwards || button == kRightwards ? -1 : 1;
   Direction& side = Of(field);
+  const std::string text = Text(field);
+  if (text != Entry(field) && FitsWord(text)) {  // a distance that was typed for this edge
+    side.code = step;
+    side.offset[onColumn_] = Number(text);
+    ShowSpec();
+    return Repaint();
+  }
   if (side.code == step) return;
   side.code += step;
   side.offset[onColumn_] = 0;
@@ -90,6 +97,12 @@ void Cad_12::Step(int button) {
 }
 
 bool Cad_12::TakeEntry(int, std::string& text) { return FitsWord(text) || RefuseOverflow(kOffsetY); }
+
+void Cad_12::EvKillFocus(int id) {  // OK counts what is shown
+  if ((id != kOffsetY && id != kOffsetX) || !FitsWord(Text(id))) return PlanDialog::EvKillFocus(id);
+  Of(id).offset[onColumn_] = Number(Text(id));
+  SetEntry(id, Format("%6d", Number(Text(id))));
+}
 
 void Cad_12::EvEntered(int id) {
   Of(id).offset[onColumn_] = Number(Entry(id));

@@ -12,6 +12,7 @@ class Cad_12 : public PlanDialog {  // the plan window moves the footing as the 
   void EvCommand(int key) override;
   void Command(int id) override;
   bool TakeEntry(int id, std::string& text) override;
+  void EvKillFocus(int id) override;
   void EvEntered(int id) override;
   bool StoreSpec() override;
   void EvPaint(ui::Canvas& canvas) override;

@@ -69,13 +69,16 @@ void Cad_11::EvCommand(int key) {
 bool Cad_11::TakeEntry(int, std::string& text) { return FitsWord(text) || RefuseOverflow(kLeft); }
 
 bool Cad_11::StoreSpec() {
+  const int left = Number(Entry(kLeft)), right = Number(Entry(kRight));
+  if (left < 0 || right < 0) return Refuse(left < 0 ? kLeft : kRight, "入力エラー！");
+  if (left + right > plan::BeamLength(beam_)) return Refuse(kLeft, "ハンチの長さが、梁の長さを越えています！");
   const BeamSectionRecord* section = state_.now.sections.Of(beam_);
   if (section && section->arrangement == BeamArrangement::TipAndRoot) {
     platform::Beep(platform::Sound::Information);
     platform::Box(Handle(), "片持ち梁の場合は、ハンチは設定されません。", "注　意!", platform::Icon::Information);
   }
-  state_.placement.haunchStart = Number(Entry(kLeft));
-  state_.placement.haunchEnd = Number(Entry(kRight));
+  state_.placement.haunchStart = left;
+  state_.placement.haunchEnd = right;
   beam_.haunchStart = plan::ToUnits(state_.placement.haunchStart);
   beam_.haunchEnd = plan::ToUnits(state_.placement.haunchEnd);
   state_.modified = true;

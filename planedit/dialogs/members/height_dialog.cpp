@@ -89,9 +89,7 @@ void Cad_16::Command(int id) {
   PlanDialog::Command(id);
 }
 
-void Cad_16::Reset() {  // at once: it stays when the dialog is cancelled
-  column_.height = 0;
-  state_.modified = true;
+void Cad_16::Reset() {
   SetEntry(kHeight, Format("%5d", int{column_.computedHeight}));
   Focus(kHeight);
 }
@@ -101,8 +99,15 @@ bool Cad_16::TakeEntry(int id, std::string& text) {
   return height > least || (height == 0 && OnFoundation() && !Inclined()) || Refuse(id, "入力エラー！");
 }
 
+void Cad_16::EvKillFocus(int id) {  // OK counts what is shown
+  if (id == kHeight) SetEntry(kHeight, Format("%5d", Number(Text(kHeight))));
+}
+
 bool Cad_16::StoreSpec() {
-  const int height = Number(Entry(kHeight));
+  std::string text = Entry(kHeight);
+  const int height = Number(text);
+  if (!TakeEntry(kHeight, text)) return false;
+  if (!IsMeantLevel(*this, state_, "柱の高さ", height)) return Focus(kHeight), false;
   answer_.value = height == column_.computedHeight ? 0 : plan::ToUnits(height);
   return true;
 }

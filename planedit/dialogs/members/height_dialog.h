@@ -13,6 +13,7 @@ class Cad_16 : public PlanDialog {  // UM_CHILD_RESULT 116: the height in plan u
   void EvCommand(int key) override;
   void Command(int id) override;
   bool TakeEntry(int id, std::string& text) override;
+  void EvKillFocus(int id) override;
   bool StoreSpec() override;
   void EvPaint(ui::Canvas& canvas) override;
 

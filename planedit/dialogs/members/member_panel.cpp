@@ -190,10 +190,23 @@ void Cad_7::RefitFormwork(plan::ListedSection next, int digit) {
 
 plan::Alignment& Cad_7::AlignmentOf(int field) { return field == kOffsetY ? state_.placement.horizontal : state_.placement.across; }
 
+void Cad_7::TakeDistance(int field, int distance) {
+  auto& [code, offset] = AlignmentOf(field);
+  offset = code == 0 ? distance : code * distance;
+  SetEntry(field, Format("%5d", distance));
+}
+
 void Cad_7::StepAlignment(int button) {
   const int field = button <= kDownwards ? kOffsetY : kOffsetX, step = button == kUpwards || button == kRightwards ? -1 : 1;
   auto& [code, offset] = AlignmentOf(field);
-  if (!Enabled(field) || code == step) return;
+  if (!Enabled(field)) return;
+  const std::string text = Text(field, 5);
+  if (text != Entry(field) && FitsWord(text) && text.find_first_of("0123456789") != text.npos) {  // typed for this side
+    code = step;
+    TakeDistance(field, Number(text));
+    return Repaint();
+  }
+  if (code == step) return;
   code += step;
   if (step < 0 ? code < 0 : code == 0) offset = -offset;
   SetEntry(field, code == 0 ? "" : Format("%5d", offset == 0 ? kUsualOffset : offset * code));
@@ -296,15 +309,17 @@ void Cad_7::EvSelChange(int id) {
 void Cad_7::EvSetFocus(int id) {
   for (const Ids remembered : {Ids(kSection, kOffsetX), Ids(kList), Ids(kConcrete, kDirection), Ids(kF10), Ids(kCancelButton)})
     if (remembered.Has(id)) last_ = id;
+  if (busy_ != Free) return;
+  if (id == kOffsetY || id == kOffsetX) return plan_.Guide("※ 通り芯からの距離を入力して下さい。（矢印で寄せる側） 【ESC】ｷｬﾝｾﾙ");
+  plan_.Prompt(picked_.exists ? plan::Prompt::ExistingSection : plan::Prompt::NewSection);
 }
 
 void Cad_7::EvKillFocus(int id) {
   if (busy_ != Free) return;
   const std::string typed = Text(id, 5);
-  if ((id == kOffsetY || id == kOffsetX) && FitsWord(typed))
-    SetEntry(id, Format("%5d", Number(typed)));
-  else
-    PlanDialog::EvKillFocus(id);
+  if ((id == kOffsetY || id == kOffsetX) && FitsWord(typed)) return typed != Entry(id) ? TakeDistance(id, Number(typed)) : void();
+  const bool section = id == kSection && plan::IsUsable(state_, plan::SectionAt(state_, static_cast<int>(Real(typed))));
+  section ? SetEntry(id, typed) : PlanDialog::EvKillFocus(id);  // OK counts what is shown
 }
 
 bool Cad_7::TakeEntry(int id, std::string& text) {
@@ -314,7 +329,8 @@ bool Cad_7::TakeEntry(int id, std::string& text) {
     return true;
   }
   if (!FitsWord(text)) return Refuse(id, "入力エラー！");
-  text = Format("%5d", Number(text));
+  TakeDistance(id, Number(text));
+  text = Entry(id);
   return true;
 }
 

@@ -51,6 +51,7 @@ class Cad_7 : public PlanDialog {
   void ShowSection(int number, int digit);
   void ShowRotation(int digit);
   plan::Alignment& AlignmentOf(int field);
+  void TakeDistance(int field, int distance);
   void StepAlignment(int button);
   void EnterKey();
 

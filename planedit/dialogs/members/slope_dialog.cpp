@@ -51,6 +51,7 @@ bool Cad_71::TakeEntry(int id, std::string& text) {
 bool Cad_71::StoreSpec() {
   const int low = Number(Entry(kLow)), high = Number(Entry(kHigh));
   if (low < 0 || low >= high) return Refuse(kLow, "入力エラー！", "ERROR !", Loud);
+  if (!IsMeantLevel(*this, state_, "柱の高さ", high)) return Focus(kHigh), false;
   state_.placement.inclinedH1 = low;
   state_.placement.inclinedH2 = high;
   answer_.word = 1;

@@ -44,6 +44,7 @@ void Cad_17::EvTimer(int timer) {
 
 void Cad_17::ResetLine() {
   if (stage_ >= Stage::Section) takenOver_ = wall_.choices;
+  entered_ = false;
   wall_ = {};
   wall_.choices.sideBarOption = kCaps;
   wall_.choices.verticalLap = kWithLap;
@@ -72,6 +73,10 @@ bool Cad_17::TakeDivision(int number) {
     return Refuse(kDivision, "距離 [ MAX=50000 mm ] オーバー！", "ERROR !", Loud);
   }
   if (wall.height == 0) platform::Beep();
+  for (auto& shape : wall.choices.junctions) {
+    for (Record::Bars& bars : shape)
+      if (bars.diameter == 0) bars = {};  // as the estimation specification may have them
+  }
   wall_ = wall;
   division_ = number - 1;
   stage_ = Stage::Section;
@@ -106,13 +111,54 @@ void Cad_17::Register() {
     Focus(kOpeningHeight.first + static_cast<int>(unfinished - wall_.opening.begin()));
     return;
   }
+  const auto lacksDiameter = [&](const BarGroup& group) {
+    return Enabled(group.diameter) && BarsAt(group.count).count != 0 && BarsAt(group.count).diameter == 0;
+  };
+  if (const auto bars = std::ranges::find_if(BarGroups(), lacksDiameter); bars != BarGroups().end()) {
+    platform::Beep();
+    Focus(bars->diameter);
+    return;
+  }
+  const std::string overlap = OverlapText();
   if (!line_.Register(division_, wall_)) TellOverflow();
   BackToDivision();
+  if (!overlap.empty()) platform::Box(Handle(), overlap, "警告！");
+}
+
+bool Cad_17::MayDrop() {
+  if (!entered_) return true;
+  asking_ = true;
+  const std::string question = Format("区分No.%d の入力は、登録されていません。\n\nこの入力を取り消しますか？", division_ + 1);
+  const bool dropped = platform::Ask(Handle(), question, "確　認！", platform::Icon::Question, platform::OnEnter::No);
+  asking_ = false;
+  return dropped;
+}
+
+// Two openings that share a part of the wall are both taken off whole
+std::string Cad_17::OverlapText() {
+  const auto isPlain = [&](const WallOpening& opening) {
+    const int fitting = std::abs(opening.fitting);
+    return opening.width != 0 &&
+           (fitting == 0 || fitting > std::ssize(state_.fittings.shape) || state_.fittings.shape[fitting - 1] == OpeningShape::Rectangle);
+  };
+  const auto boxOf = [](const WallOpening& opening) {
+    return plan::Box{{opening.NearEdge(), opening.y}, {opening.NearEdge() + opening.width, opening.y + opening.height}};
+  };
+  std::string text;
+  for (int row = 0; row < wall_.OpeningRows(); ++row) {
+    for (int other = 0; other < row; ++other) {
+      if (!isPlain(OpeningIn(row)) || !isPlain(OpeningIn(other))) continue;
+      const plan::Box one = boxOf(OpeningIn(other)), two = boxOf(OpeningIn(row));
+      if (one.low.x < two.high.x && two.low.x < one.high.x && one.low.y < two.high.y && two.low.y < one.high.y)
+        text += Format("開口 %d と %d が重なっています。\n", other + 1, row + 1);
+    }
+  }
+  return text.empty() ? "" : text + "\n重なった部分は二重に差し引かれます。位置を確かめて下さい。";
 }
 
 void Cad_17::TellOverflow() {
   platform::Beep();
-  platform::Box(Handle(), "登録件数オーバーフロー", "ERROR !");
+  platform::Box(Handle(), Format("登録件数オーバーフロー\n\n登録可能件数は %d 件です。", state_.now.walls.Capacity()), "ERROR !");
 }
 
 bool Cad_17::StoreSpec() {
@@ -164,8 +210,8 @@ void Cad_17::EvCommand(int key) {
 void Cad_17::Command(int id) {
   if (!Enabled(id)) return;
   switch (id) {
-    case kF10: return CmOk();
-    case kCancelButton: return TakeFilesBack() ? CmCancel() : void();
+    case kF10: return PutBackTyped(), CmOk();
+    case kCancelButton: return MayDrop() && TakeFilesBack() ? CmCancel() : void();
     case kProvisional:
     case kActual:
     case kFittings: return StartProgram(id);
@@ -185,7 +231,7 @@ void Cad_17::Command(int id) {
 
 void Cad_17::EnterControl() {
   const int id = Focused();
-  if (id == kDivision && copying_) return CopyOrDeleteAll(Number(Text(id)));
+  if (id == kDivision && copying_) return Text(id).empty() ? platform::Beep() : CopyOrDeleteAll(Number(Text(id)));  // 0 deletes them all
   if (kKeyIn.Has(id)) return ConfirmPosition();
   const bool choice = id == kConcrete || id == kSideBars || id == kEndPlaces || id == kSlitWidth || id == kSealing;
   if (choice) OpenList(id, false);
@@ -202,11 +248,12 @@ void Cad_17::GoOn(int from) {
 // ---- focus
 
 void Cad_17::EvSetFocus(int id) {
-  if (busy_ != Busy::Free || stage_ == Stage::NoLine) return;
+  if (busy_ != Busy::Free || stage_ == Stage::NoLine || asking_) return;
   ShowListFor(id);
   if (IsButton(id)) return;
+  if (id == kDivision && !MayDrop()) return void(Focus(field_));
   field_ = id;
-  if (id == kDivision && stage_ != Stage::Division) ResetLine();  // what was entered and not registered is dropped
+  if (id == kDivision && stage_ != Stage::Division) ResetLine();
   if (!kKeyIn.Has(id) && std::exchange(movingRow_, -1) >= 0) ShowWall();
   ShowButtons();
   ShowGuide(id);
@@ -214,7 +261,7 @@ void Cad_17::EvSetFocus(int id) {
 }
 
 void Cad_17::EvKillFocus(int id) {
-  if (!kKeyIn.Has(id)) FieldDialog::EvKillFocus(id);
+  if (!kKeyIn.Has(id)) PlanDialog::EvKillFocus(id);
   SetText(kGuide, "");
 }
 

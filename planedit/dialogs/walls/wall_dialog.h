@@ -45,6 +45,8 @@ class Cad_17 : public PlanDialog {
   bool TakeDivision(int number);
   void CopyOrDeleteAll(int number);
   void Register();
+  bool MayDrop();  // what was entered since the last registration; false: the estimator goes on with it
+  std::string OverlapText();
   void TellOverflow();
   const plan::LineSection::Panel& Division() const { return line_.Division(division_); }
   const WallSectionRecord& Section() const;  // an empty one while the wall has none
@@ -117,6 +119,8 @@ class Cad_17 : public PlanDialog {
   int field_ = wall_dialog::kDivision;  // has the focus, or had it before a button
   std::string shown_;                   // there, before anything was typed
   bool copying_ = false;
+  bool entered_ = false;  // something that is not registered yet
+  bool asking_ = false;   // what becomes of it: the focus goes to the question and back
   std::array<DowelRow, 3> dowels_{};
 
   int freeRow_ = -1;                                 // has been told to take a free opening, which has no size yet

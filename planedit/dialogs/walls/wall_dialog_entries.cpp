@@ -106,7 +106,7 @@ bool Cad_17::TakeEntry(int id, std::string& text) {
     Focus(kThroughVertical);
     return false;
   }
-  if (TakeValue(id, value)) return true;
+  if (TakeValue(id, value)) return entered_ |= id != kDivision && value != Number(shown_), true;
   Focus(id);  // what is typed next replaces the text
   return false;
 }
@@ -230,6 +230,7 @@ bool Cad_17::TakeFormwork(int id, int kind) {
 
 void Cad_17::TakeTick(int id) {
   const bool on = Ticked(id) != 0;
+  entered_ = true;
   if (kSlits.Has(id))
     plan::SetSlit(state_, Division(), wall_, static_cast<plan::SlitSide>(id - kSlits.first), on);
   else if (id == kLap)
@@ -243,6 +244,7 @@ void Cad_17::TakeTick(int id) {
 void Cad_17::EvSelChange(int id) {
   Record::Choices& choices = wall_.choices;
   const int line = std::max(Selected(id), 0);
+  entered_ = true;
   if (id == kConcrete) choices.concreteKind = line;
   if (id == kSideBars) choices.sideBarOption = line + 1;
   if (id == kEndPlaces) choices.endBarPlaces = line;

@@ -120,7 +120,7 @@ const KeyCommand kKeys[] = {
 constexpr const char *kCountHint = "※ 鉄筋の本数を入力して下さい。", *kDiameterHint = "※ 鉄筋の径を入力して下さい。";
 const Field kFields[] = {  // and those of the bars. The dialog shows what was confirmed in the form that it has in the wall.
     {kDivision, 3, "%s", "※ 区分Ｎｏ．入力。   【F1】反転【F5】立面印刷  【F10】終了"},
-    {kSection, 3, "%s", "※ 壁の断面Ｎｏ．を入力して下さい。 （ = 0 は壁の消去）【ROLL】リスト切換"},
+    {kSection, 3, "%s", "※ 壁の断面Ｎｏ．を入力して下さい。 （ = 0 は壁の消去）【PageUp/Down】リスト切換"},
     {kWidth, 5, "%s", "※ 壁のＷ寸法を入力して下さい。（チェック→Ｗ寸法固定）"},
     {kHeight, 5, "%s", "※ 壁のＨ寸法を入力して下さい。（チェック→Ｈ寸法固定）"},
     {kLevel, 6, "%s", "※ 壁上端の入力レベルを変更可能です。当階の上部（ｷｰﾌﾟﾗﾝﾚﾍﾞﾙ）を基準とします。"},

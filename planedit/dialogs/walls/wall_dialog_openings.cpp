@@ -50,6 +50,7 @@ void Cad_17::ProposeWholeSize(int key) {
 }
 
 void Cad_17::DeleteOpeningRow(int row) {
+  entered_ |= OpeningIn(row).width != 0;
   std::shift_left(wall_.opening.begin() + row, wall_.opening.end(), 1);
   std::shift_left(unplaced_.begin() + row, unplaced_.end(), 1);
   wall_.opening.back() = {};
@@ -123,6 +124,7 @@ void Cad_17::ConfirmPosition() {
 
   WallOpening& opening = OpeningIn(row);
   const bool moved = moving_.NearEdge() != opening.NearEdge() || moving_.y != opening.y;
+  entered_ |= moved;
   opening = moving_;
   if (std::exchange(unplaced_[static_cast<std::size_t>(row)], false) || moved) {
     plan::SetDefaultBars(fullWidth ? WallSectionRecord{} : Section(), wall_, opening);

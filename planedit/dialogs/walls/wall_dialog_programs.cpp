@@ -73,6 +73,7 @@ void Cad_17::EvSectionRegistered(ui::SectionAnswer answer) {
 }
 
 void Cad_17::EvSysCommand() {
+  if (!MayDrop()) return;
   TakeFilesBack();
   Close();
 }

@@ -3,6 +3,7 @@
 #include "common/records/wall_words.h"
 #include "planedit/dialogs/buildout_editor/buildout_dialog.h"
 #include "planedit/window/plan_editor.h"
+#include "platform/bench/state.h"
 #include "tests/common/buildout/buildout_text.h"
 #include "tests/keys.h"
 #include "tests/tallyprint/reference_building.h"
@@ -51,6 +52,12 @@ class Estimator : public ReferenceBuilding {
   void Type(std::string_view keys) {
     TypeKeys(bench, keys);
     bench.Pass(200);  // the plan pauses after a pick
+  }
+  void GiveUp() {  // whatever has been typed
+    platform::state.answers = {true};
+    Type("[Esc]");
+    platform::state.answers.clear();
+    bench.Boxes();
   }
   void End() {
     Type("[Alt+F4]");

@@ -52,7 +52,7 @@ TEST_F(LineEditor, EachCellTakesOnlyWhatFitsIt) {
     EXPECT_EQ(bench.Beeps(), 1) << keys;
     const std::string told = bench.Boxes();
     EXPECT_TRUE(told.starts_with(box) && told.empty() == !*box) << keys << told;
-    Type("[Esc]");
+    GiveUp();
   }
 }
 
@@ -99,7 +99,7 @@ TEST_F(LineEditor, LinesAreAsTheyWereConfirmed) {
     Type(keys);
     EXPECT_EQ(RowsOf(dialog), rows) << keys;
     EXPECT_EQ(bench.Boxes(), "") << keys;
-    Type("[Esc]");
+    GiveUp();
   }
 }
 
@@ -116,7 +116,7 @@ TEST_F(LineEditor, OnlyProposedBarsAreWelded) {
   Cad_Fks& dialog = OpenFirst(kColumns);
   Type("[Alt+A]100\n\n\n\n[F1][Alt+D]5\n1\n\n\n\n\n\n\n4\n2\n\n\n↑5\n\n\n\n\n\n\n\n\n3\n\n\n");
   EXPECT_EQ(RowsOf(dialog), Texts{"1 5 補主筋 D22 3500 3.500 4 3 42.00 12.0"});
-  Type("[Esc]");
+  GiveUp();
   OpenFirst(kBeams);
   Type("[F1][Alt+D]5\n4\n");
   EXPECT_TRUE(bench.Boxes().starts_with("注　意 !: ふかし厚さ、又は梁の鉄筋データ"));
@@ -135,25 +135,44 @@ TEST_F(LineEditor, ANameThatIsPickedIsEntered) {
   EXPECT_EQ(RowsOf(dialog), Texts{"1 5 1000 1000 1000 1 E 1.00"});
 }
 
-TEST_F(LineEditor, HasThirtyLinesOfEachBlock) {
+TEST_F(LineEditor, HasThirtyLinesByHand) {
   Cad_Fks& dialog = OpenFirst(kColumns);
   Type("↑[PageUp][F1]");
   EXPECT_EQ(bench.Beeps(), 2);
   for (int line = 1; line <= 30; ++line) Type(Format("4\nc%d\n", line));
   Type("2\n");
   EXPECT_TRUE(bench.Boxes().starts_with("Error: 入力件数のオーバーフロー！"));
-  for (int line = 31; line < 60; ++line) Type(Format("6\nh%d\n", line));
+  bench.Say(false), bench.Say(true);
+  Type("[PageUp][PageUp][PageUp][F2][F2][PageDown][PageDown][PageDown][PageDown][PageDown]");
   bench.Say(true);
   Type("6\nlast\n");  // the sixtieth ends the editing
   EXPECT_FALSE(dialog.IsEditing());
   EXPECT_TRUE(dialog.Ticked(fks::kFixed));
   EXPECT_EQ(RowsOf(dialog).back(), "60 6 ※ last");
-
-  bench.Say(false), bench.Say(true);
-  Type("[PageUp][PageUp][PageUp][PageUp][PageUp][F1]↓[F2][F2][F1][F10]");
+  Type("[F10]");
   const Texts lines = LinesOf(Now().columns[0]);
-  ASSERT_EQ(lines.size(), 59u);
-  EXPECT_EQ(lines[28] + lines[29], "c29h31");
+  ASSERT_EQ(lines.size(), 30u);
+  EXPECT_EQ(lines[28] + lines[29], "c29last");
+}
+
+TEST_F(LineEditor, WhatWasTypedStaysHoweverTheLineIsLeft) {
+  const std::string line = "[F1]2\n150\n200\n6000\n1";
+  for (const char* const leave : {"[F1]", "↓", "[PageDown][PageUp]", "[Alt+D][Alt+C]", "[F2]↓"}) {
+    Cad_Fks& dialog = OpenFirst(kColumns);
+    bench.Say(false);  // its lines are not fixed
+    Type(line + leave);
+    const Texts rows = RowsOf(dialog);
+    ASSERT_FALSE(rows.empty()) << leave;
+    EXPECT_EQ(rows.back().substr(2), "5 150 200 6000 1 A 0.18") << leave << ": a line by hand, which a take-off leaves alone";
+    GiveUp();
+  }
+  OpenFirst(kColumns);
+  bench.Say(false);
+  Type(line + "\n[Esc]");
+  EXPECT_TRUE(bench.Boxes().ends_with("登録せずに終了しますか？\n"));
+  bench.Say(false);
+  Type("[F1][F10]");
+  EXPECT_EQ(LinesOf(Now().columns[0]), Texts{"150*200*6000=0.18"});
 }
 
 TEST(BarSummary, TellsTheZonesOfABeam) {
@@ -191,8 +210,7 @@ TEST_F(LineEditor, AnyKeysLeaveLinesThatFitTheirIndex) {
     const platform::Window dialog = Open(batch ? std::vector<plan::Hit>{{1}, {2, 2000}, {3}} : std::vector<plan::Hit>{{1}}).Handle();
     const auto isOpen = [&] { return platform::Send(dialog, {UM_BUILDOUT_PANEL, 0}) != 0; };
     for (int key = 0; key < 150 && isOpen(); ++key) { TypeKeys(bench, keys[random() % std::size(keys)]); }
-    bench.CloseBox(dialog);
-    bench.Pass(0);
+    for (int tries = 0; tries < 50 && isOpen(); ++tries) bench.CloseBox(dialog), bench.Pass(0);
   }
   std::set<int> numbers;
   const auto check = [&](const auto& members) {

@@ -125,8 +125,8 @@ TEST_F(Panels, ConfirmedSizesAreTakenOffAtTheEnd) {
   Type("←3000→\n[Alt+A]\n200\n[F10]↓\n");  // the stirrups are still to be chosen
   EXPECT_EQ(WordsOf(Now().beams[0], {22, 26}), "200 1");
   SwitchMode(kSlabs);
-  Type("3000↑\n[Alt+A]\n\n6000\n6000\n[F10]");
-  EXPECT_EQ(bench.Boxes(), "Error !: 開口部の面積が大きすぎます！\n");
+  Type("3000↑\n[Alt+A]\n\n6000\n5600\n5600\n[F10]");
+  EXPECT_EQ(bench.Boxes(), "Error !: 開口部がスラブからはみ出します！\nError !: 開口部の面積が大きすぎます！\n");
   Type("[Alt+A]\n\n1000\n600\n[F10]");
   EXPECT_EQ(WordsOf(Now().slabs[0], {14, 15, 16, 19}), "1 1000 600 1");
   EXPECT_EQ(bench.Boxes(), "");
@@ -181,7 +181,7 @@ TEST_F(Panels, SlabsTakeOpeningsAndVoidsThatFit) {
   const struct {
     const char *keys, *words, *box = "";
   } cases[] = {{"\n\n1000\n600\n2\n\n", "1 1000 600 0 0 2 257 0"},
-               {"\n\n6000\n6000\n\n\n", "1 1000 600 0 0 2 257 0", "開口部の面積が大きすぎます！"},
+               {"\n\n6000\n6000\n\n\n", "1 1000 600 0 0 2 257 0", "開口部がスラブからはみ出します！"},
                {"\n→→\n0.29\n2000\n\n\n", "3 29 2000 0 0 2 257 0"},  // past the round one, whose sides have another formwork
                {"\n←\n300\n\n\n", "2 300 300 0 0 2 513 0"},
                {"\n→\n0.29\n2000\n\n\n", "3 29 2000 0 0 2 513 0"},

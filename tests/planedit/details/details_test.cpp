@@ -1,6 +1,7 @@
 // Joints, splices, top bars, web bars and cages, from the keys to the rows of the take-off. PICTURES=folder shows the dialogs.
 #include "plan/bodies/member_area.h"
 #include "plan/bodies/supports.h"
+#include "planedit/dialogs/details/web_bar_dialog.h"
 #include "takeoffcalc/beam/beam_step.h"
 #include "takeoffcalc/columns/column_step.h"
 #include "tests/keys.h"
@@ -84,6 +85,17 @@ TEST_F(DetailsTest, TheStoreyIsSavedAndReadAgainOnlyWhenTheDialogIsClosed) {
   Keys("↓\n");
   EXPECT_EQ(JointsAt(kLeftGirder), std::pair(1, 0));
   EXPECT_FALSE(editor->State().modified);
+}
+
+TEST_F(DetailsTest, TheRuleOfWebBarsHasItsNameInTheEstimationSpecification) {
+  project.Spec([](EstimationSpec& spec) {
+    spec.girder.anchorage[GirderRules::kWeb] = LengthSpec::Of(LengthSpec::kSymbol, LengthSpec::kGeneral);
+    spec.anchorageSymbol[LengthSpec::kGeneral - 1].set("L2");
+  });
+  Choose(kWebBars);
+  editor->State().hits = {{1}};
+  constexpr int kRule = 301;
+  EXPECT_EQ(editor->Open(std::make_unique<Cad_Mids>(*editor)).Text(kRule), "L2");
 }
 
 TEST_F(DetailsTest, JointsAreStoredAndShownAgain) {

@@ -38,6 +38,14 @@ TEST_F(BesidePlan, ALevelDifferenceOrADepth) {
   Told();
   Keys("\n");  // idle
   EXPECT_EQ(Told(), "");
+
+  Ask(popup, 7);  // a digit too many
+  bench.Say(false);
+  Keys("30000\n");
+  EXPECT_EQ(bench.Boxes(), "確　認！: レベル差 30000 mm は、階高さ 3000 mm の２倍を越えています。\n\nこのまま続けますか？\n");
+  EXPECT_EQ(popup.Focused(), 201);
+  Keys("-3000\n");
+  EXPECT_EQ(Told(), "107=-3000 ");
 }
 
 TEST_F(BesidePlan, TheLevelsOfTheStoreyAreOffered) {

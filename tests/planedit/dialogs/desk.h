@@ -27,6 +27,7 @@ class Desk : public plan::Storey, public PlanWindow {
   void Redraw() override {}
   ui::Rect PlanArea() const override { return {0, 30, 1600, 900}; }
   void Prompt(plan::Prompt shown) override { prompt = static_cast<int>(shown); }
+  void Guide(std::string_view text) override { guide = text; }
   void ShowMemberCount() override { ++counts; }
   bool LoadNeighbours() override { return true; }
   bool ReadSections() override { return told += "sections ", true; }
@@ -65,6 +66,6 @@ class Desk : public plan::Storey, public PlanWindow {
                                                                     std::span<const ui::KeyCommand>(), platform::Shape::Program);
   UserSettings user{};
   TakeoffOptions options{};
-  std::string told;
+  std::string told, guide;
   int prompt = 0, counts = 0, answer = 1;
 };

@@ -40,10 +40,14 @@ TEST_F(DetailDialogs, HaunchesOfABeam) {
     EXPECT_EQ(now().beams[0].haunchStart, left);
     EXPECT_EQ(now().beams[0].haunchEnd, right);
   }
+  section.arrangement = BeamArrangement::EndsAndCentre;
   Cad_11& dialog = Open<Cad_11>(*this);
+  Keys("-5\n100\n");
+  Keys("5950\n100\n");
+  EXPECT_EQ(bench.Boxes(), "ERROR !: 入力エラー！\nERROR !: ハンチの長さが、梁の長さを越えています！\n");
   Keys("500");
-  bench.Click(dialog.Handle(), 110);  // not entered: it does not count
-  EXPECT_EQ(now().beams[0].haunchStart, 180);
+  bench.Click(dialog.Handle(), 110);  // what is shown counts
+  EXPECT_EQ(now().beams[0].haunchStart, 100);
   EXPECT_TRUE(state.modified);
 }
 
@@ -64,9 +68,12 @@ TEST_F(DetailDialogs, EccentricityOfAFooting) {
   Keys("70\n80\n");
   EXPECT_EQ(bench.Boxes(), "ERROR !: 合わせる柱が有りません！\n");
   bench.Press(F1);
+  Keys("250");
+  bench.Press(Down);  // a distance before its arrow
+  EXPECT_EQ(dialog.Text(201), "   250");
   Keys("\n\n");
   EXPECT_EQ(Told(), "112=0 ");
-  EXPECT_EQ(placement.horizontal, (Alignment{-1, 150}));
+  EXPECT_EQ(placement.horizontal, (Alignment{1, 250}));
   EXPECT_EQ(placement.across, (Alignment{1, 300}));
   EXPECT_EQ(placement.footingOffsetX, 80);
   EXPECT_FALSE(placement.footingOnColumn);
@@ -111,7 +118,15 @@ TEST_F(DetailDialogs, OwnHeightOfAColumn) {
   bench.Click(dialog.Handle(), 101);
   EXPECT_EQ(dialog.Text(201), " 2850");
   Keys("\a");
-  EXPECT_EQ(column.height, 0);
+  EXPECT_EQ(column.height, 500) << "as it was";
+  bench.Say(false), bench.Say(true);
+  Open<Cad_16>(*this);
+  Keys("28500\n");
+  EXPECT_EQ(bench.Boxes(), "確　認！: 柱の高さ 28500 mm は、階高さ 3000 mm の２倍を越えています。\n\nこのまま続けますか？\n");
+  EXPECT_EQ(Told(), "116=-1 ");
+  Keys("\n");
+  EXPECT_EQ(Told(), "116=5700 ");
+  bench.Boxes();
 
   column.inclined = 1;
   column.straightHeight = 100;

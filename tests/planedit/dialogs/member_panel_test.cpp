@@ -112,6 +112,19 @@ TEST_F(MemberPanel, ArrowsMoveTheMemberBesideItsLine) {
   EXPECT_EQ(Told(), "201=1 ");
   EXPECT_EQ(placement.horizontal, (Alignment{1, 120}));
   EXPECT_EQ(placement.across, (Alignment{-1, -30}));
+
+  OpenAt(MemberKind::Column, 11, {{0, 0}});  // the distance first, as the marker is moved
+  Keys("1\n300");
+  bench.Press(Up);
+  EXPECT_TRUE(guide.starts_with("※ 通り芯からの距離"));
+  Keys("\n");
+  bench.Press(Left);
+  Keys("150");
+  bench.Press(Right);
+  Keys("\n");
+  EXPECT_EQ(Told(), "201=1 ");
+  EXPECT_EQ(placement.horizontal, (Alignment{-1, 300}));
+  EXPECT_EQ(placement.across, (Alignment{-1, 150}));
 }
 
 TEST_F(MemberPanel, OptionsOfEachKind) {

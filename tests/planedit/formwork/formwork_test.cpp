@@ -97,7 +97,11 @@ TEST_F(Formwork, ColumnEntries) {
   const Case cases[] = {
       {"two parts", "[F1]3\n5\n↑↑↑↑\n", {Pair(3, 5), 0, kPlain, 0, kPlain, 0, kPlain, 0}},
       {"joined again", "[F2]4\n3\n[F2]↑↑↑\n", {kPlain, 0, Pair(4, 4), 0, kPlain, 0, kPlain, 0}},
-      {"the rest is not below 0", "[F4]2\n\n↑700\n\n", {kPlain, 0, kPlain, 0, kPlain, 0, Pair(2, 1), Pair(0, 700)}},
+      {"no rest", "[F4]2\n\n↑600\n\n", {kPlain, 0, kPlain, 0, kPlain, 0, Pair(2, 1), Pair(0, 600)}},
+      {"longer than the face",
+       "[F4]2\n\n↑6000\n600\n\n",
+       {kPlain, 0, kPlain, 0, kPlain, 0, Pair(2, 1), Pair(0, 600)},
+       "Error !: 柱の面の長さ(600)を越えています！\n"},
       {"unconfirmed", "0\n3↑↑↑\n", {0, 0, kPlain, 0, kPlain, 0, kPlain, 0}},
       {"refused kinds",
        "13\n-1\n12\n↑↑\n",
@@ -125,12 +129,15 @@ TEST_F(Formwork, BeamEntries) {
   const Case cases[] = {
       {"the rest of the soffit", "[F1]2\n150\n3\n\n\n", {Pair(1, 2), 150, Pair(1, 3), 250}},
       {"parts of one kind", "[F1]2\n300\n2\n200\n\n", {Pair(1, 2), 500, Pair(1, 2), 0}},
-      {"no rest", "[F1]2\n500\n3\n+\n\n", {Pair(1, 2), 500, Pair(1, 3), 0}},
+      {"no rest", "[F1]2\n400\n3\n+\n\n", {Pair(1, 2), 400, Pair(1, 3), 0}},
       {"plus", "[F1]2\n\n3\n100\n↑↑↑+↓↓↓\n", {Pair(1, 2), 300, Pair(1, 3), 100}},
       {"joined again", "[F1]2\n150\n3\n[F1]\n\n\n", {Pair(1, 2), 400, Pair(1, 2), 0}},
       {"no soffit", "\n\n0\n\n", {1, 0, 1, 0}},
       {"the second part alone", "[F1]0\n3\n250\n\n", {Pair(1, 3), 250, Pair(1, 3), 0}},
-      {"a deduction", "↑2\n10000\n-50\n↑↑↑↑\n", {kPlain, Pair(400, 2), kPlain, Pair(0, -50)}, "ERROR !: 入力エラー！\n"},
+      {"a deduction",
+       "↑2\n10000\n-50\n↑↑↑↑\n",
+       {kPlain, Pair(400, 2), kPlain, Pair(0, -50)},
+       "ERROR !: 梁の寸法を越えています！（最大 2400 mm）\n"},
       {"unnamed", "12\n↑↑↑↑\n", {kPlain, 400, kPlain, 0}, "注　意 !: 型枠の名称が未登録です！\n\n先に型枠の名称を登録して下さい。\n"},
   };
   Start();

@@ -294,7 +294,9 @@ TEST_F(Program, ACopyLeavesWhatDoesNotFit) {
   project.Place(kSlabFile, 2, SlabBetween(0, 0, 1200, 1000));
   project.Place(kBeamFile, 2, GirderBetween(0, 0, 1200, 0));
   Start();
+  bench.Say(true);
   Press({F4, Space, Down, Down, Space, Down, Space, Down, Down, Down, Space, F10});  // columns, slabs, isolated footings to 2F
+  EXPECT_EQ(bench.Boxes(), "確　認！: コピー先の部材が入れ替わります。\n\n2F：　柱 1\n\n続けますか？\n");
   EXPECT_EQ(editor->Guide(), "※ 計算中です。しばらくお待ち下さい。");
   bench.Pass(100);
   EXPECT_EQ(editor->Guide(), "※ 処理を選んで下さい。");

@@ -164,7 +164,7 @@ TEST_F(WallDialog, EntriesReachTheirWords) {
   } cases[] = {
       {"2\n2\n13\n1\n16\n↓\n3\n10\n↓\n[F10]", {{10, 116 << 16 | 213}, {92, 1}, {11, 310}, {66, 2}, {71, 213}}},
       {"1\n2\n13\n[Shift+↑]4\n[F10]", {{10, 413}}},
-      {"1\n2\n[F10]", {{10, 0}}},
+      {"1\n2\n[F10]13\n[F10]", {{10, 213}}},  // not before they have a diameter
       {"1\n[Shift+↓][Shift+↓][Shift+↓]\n2\n13\n1\n16\n[F10]", {{67, 213}, {70, 116}}},
       {"1\n[Ctrl+Tab]\n2\n13\n4\n16\n10\n\n600\n13\n[Ctrl+↑]3\n700\n16\n[Ctrl+↓]150\n800\n[F10]",
        {{63, 213}, {57, 416}, {73, 10}, {74, 600 << 16 | 200}, {75, 1 << 16 | 13}, {76, 700 << 16 | 3}, {89, 1 << 16 | 16}}},
@@ -253,6 +253,31 @@ TEST_F(WallDialog, OpeningsForWhichThereIsNoRoomAreNamed) {
   EXPECT_NE(bench.Boxes().find(" の AW1\n"), std::string::npos);
 }
 
+TEST_F(WallDialog, OpeningsThatOverlapAreNamed) {
+  Open();
+  Keys("1\n1\n[Ctrl+Tab]2\n1000→\n\n\n\n\n\n\n1\n1800→\n[F10]");
+  EXPECT_TRUE(bench.Boxes().starts_with("警告！: 開口 1 と 2 が重なっています。\n"));
+  Keys("1\n\n[Ctrl+Tab][Shift+↓]\n100→\n[F10]");  // side by side
+  EXPECT_EQ(bench.Boxes(), "");
+  EXPECT_EQ(Openings(), "1:2 900x2000@1000,0 213/113/210;2:1 1800x1200@1900,900 213/213/410;");
+}
+
+TEST_F(WallDialog, WhatIsNotRegisteredIsDroppedOnlyWhenTheEstimatorSaysSo) {
+  Open();
+  Keys("1\n1\n[Ctrl+Tab]2\n1000→\n");
+  bench.Say(false), bench.Say(false), bench.Say(true);
+  Keys("[Esc]");
+  dialog->Focus(kDivision);
+  EXPECT_NE(dialog->Focused(), kDivision);
+  EXPECT_EQ(dialog->Text(kOpeningWidth.first), "  900");
+  dialog->Focus(kDivision);
+  EXPECT_EQ(dialog->Text(kOpeningWidth.first), "");
+  Keys("1\n1\n[Shift+↑]2000");
+  bench.Click(dialog->Handle(), ui::kF10);
+  ASSERT_EQ(Walls().used, 1);
+  EXPECT_EQ(plan::ToMm(Walls()[0].height), 2000) << "what was typed before the click counts";
+}
+
 TEST_F(WallDialog, AWaistWallHasALapFromTheLimitOfTheSpecificationOn) {
   project.Spec([](EstimationSpec& spec) { spec.wall.lowWall = 1500; });
   const char* const level = "[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]";
@@ -277,11 +302,11 @@ TEST_F(WallDialog, AFullBlockRefusesAndLosesNothing) {
   Open();
   Walls().slots.resize(2);
   Keys("1\n1\n[F10][F2]1\n");
-  EXPECT_EQ(bench.Boxes(), "ERROR !: 登録件数オーバーフロー\n");
+  EXPECT_TRUE(bench.Boxes().starts_with("ERROR !: 登録件数オーバーフロー\n\n登録可能件数は "));
   Keys("3\n");
   EXPECT_EQ(bench.Boxes(), "警 告！: 「データオーバーです。\n\n  これ以上、壁をセットできません。」\n");
   Keys("1\n\n[Ctrl+Tab]0\n1000\nh\n→\n");
-  EXPECT_EQ(bench.Boxes(), "ERROR !: 登録件数オーバーフロー\n");
+  EXPECT_TRUE(bench.Boxes().starts_with("ERROR !: 登録件数オーバーフロー\n\n登録可能件数は "));
   EXPECT_EQ((std::vector<int>{Walls().used, Walls()[0].length, Walls()[1].length}), (std::vector{2, 1080, 1080}));
   Keys("0←\n");
   EXPECT_EQ(Walls()[0].length, 880) << "one piece has room";

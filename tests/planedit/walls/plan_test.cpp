@@ -4,6 +4,7 @@
 
 #include "plan/model/buildout_words.h"
 #include "planedit/placement/place_walls.h"
+#include "platform/bench/state.h"
 #include "takeoffcalc/wall/wall_step.h"
 #include "tests/planedit/walls/wall_project.h"
 
@@ -126,15 +127,20 @@ TEST_F(WallsOnThePlan, TheyFollowWhatCarriesThemInTheStoreyBelow) {
   Keys(kFirstBay);
   Keys("1\n1\n[F10][F10][Esc]");
   for (const auto& [what, keys, height] : changes) {
+    const bool clears = std::string_view(keys).starts_with("[F5]");
+    if (clears) bench.Say(true);
     Keys("[F1]↓\n");
     Keys(keys);
     bench.Pass(100);
+    if (clears) { EXPECT_TRUE(bench.Boxes().starts_with("確　認！: 次の部材を削除します。")); }
     Keys("[Esc][Esc][F1]↑\n");
     EXPECT_EQ(plan::ToMm(Walls()[0].height), height) << what;
   }
   End();
   Start();
+  bench.Say(true);
   Keys("[F5][Tab][Space][F10]");  // the columns beside it
+  EXPECT_TRUE(bench.Boxes().starts_with("確　認！: 次の部材を削除します。"));
   EXPECT_EQ(plan::ToMm(Walls()[0].height), 3000) << "the storey below has not been seen since the start";
   EXPECT_EQ(bench.Boxes(), "");
 }
@@ -162,10 +168,14 @@ TEST_F(WallsOnThePlan, AnOpeningThatAFootingBelowLeavesNoRoomIsNamed) {
 TEST_F(WallsOnThePlan, WhatIsRegisteredIsSavedAndEscChangesNothing) {
   StartWithWalls();
   Keys(kFirstBay);
+  bench.Say(false), bench.Say(true);
   Keys("1\n1\n[Esc]");
+  EXPECT_EQ(bench.Boxes(), "確　認！: 区分No.1 の入力は、登録されていません。\n\nこの入力を取り消しますか？\n");
+  Keys("[Esc]");
   EXPECT_FALSE(editor->State().modified);
   Keys("←");
   Keys(kFirstBay);
+  bench.Say(true);
   Keys("1\n1\n[F10]1\n\n[Ctrl+Tab]2\n\n[Esc][Esc][F1]↑\n");
   EXPECT_EQ(editor->Status(), "【 2F 】");
   End();
@@ -351,6 +361,7 @@ TEST_F(WallsOnThePlan, WallsHaveAuxiliaryLinesOfTheirOwnAndAreMadeDummiesAndClea
   EXPECT_EQ(Axes(), (Lines{{{0, 0}, {2000, 0}}, {{2000, 0}, {6000, 0}}}));
   Keys("[Esc][F6][F9]1000←\n");
   EXPECT_EQ((std::vector<bool>{Walls()[0].dummy, Walls()[1].dummy}), (std::vector{false, true}));
+  bench.Say(true);
   Keys("[Esc][F5]↓[Space]↓↓↓↓↓↓[Space][F10]500↓\n2000→1000↑\n");
   End();
   EXPECT_EQ(Count(), 1);
@@ -503,7 +514,7 @@ TEST_F(WallsOnThePlan, ARangeIsPastedWithItsBuildoutAndDeleted) {
 
   Walls().slots.resize(1);
   Keys("1000↑\n");
-  EXPECT_EQ(bench.Boxes(), "ERROR !: 登録件数オーバーフロー\n");
+  EXPECT_TRUE(bench.Boxes().starts_with("ERROR !: 登録件数オーバーフロー\n\n登録可能件数は "));
   EXPECT_EQ(Axes(), (Lines{{{0, 6000}, {6000, 6000}}}));
 }
 
@@ -518,7 +529,7 @@ TEST_F(WallsOnThePlan, ARunSetsWallsLikeTheLastOneInPlaceOfOthers) {
   Choose(kRunLine);
   Walls().slots.resize(1);
   Keys("←\n→→\n");
-  EXPECT_EQ(bench.Boxes(), "ERROR !: 登録件数オーバーフロー\n");
+  EXPECT_TRUE(bench.Boxes().starts_with("ERROR !: 登録件数オーバーフロー\n\n登録可能件数は "));
   EXPECT_EQ(Axes(), (Lines{{{0, 0}, {6000, 0}}}));
   Walls().slots.resize(500);
   Keys("\n←←\n");
@@ -547,8 +558,13 @@ TEST_F(WallsOnThePlan, RandomKeysLeaveSoundWalls) {
     state.pickMode = round % 4 == 3 ? plan::PickMode::WallArc : plan::PickMode::WallLine;
     for (const plan::Point flag : {line.a, line.b}) state.marker = flag, Keys("\n");
     Keys(round % 4 == 3 ? "\n1000\n" : "\n");
-    for (int key = 0; key < 120 && platform::FindTopLevel("壁のセット"); ++key) Keys(keys[random() % std::size(keys)]);
+    for (int key = 0; key < 120 && platform::FindTopLevel("壁のセット"); ++key) {
+      platform::state.answers = {random() % 2 == 0, true};
+      Keys(keys[random() % std::size(keys)]);
+    }
+    platform::state.answers = {true};
     if (platform::FindTopLevel("壁のセット")) Keys("[Esc]");
+    platform::state.answers.clear();
     for (const plan::Wall& wall : Walls().Used()) {
       ASSERT_TRUE(wall.section != 0 && wall.height >= 0 && wall.length >= 0 && WallEdges::Of(wall.edgeJointsAndForm).IsKnown()) << round;
       for (int n = 0; n < OpeningsOf(wall); ++n) {
