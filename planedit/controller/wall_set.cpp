@@ -1,5 +1,6 @@
 // Walls in the member set: a line or a wall for the wall dialog, a range to copy or delete, and the two input modes that set walls
 // without the dialog
+#include "common/core/number.h"
 #include "plan/bodies/arcs.h"
 #include "plan/bodies/bodies.h"
 #include "planedit/buildout/unedited_lines.h"
@@ -40,7 +41,9 @@ void CloseMoveBox(Controller& editor, int end) {
 
 void CloseArcHeight(Controller& editor, int taken) { taken != 0 ? OpenWallDialog(editor, MemberShape::Arc) : TakeWalls(editor); }
 
-void TellOverflow(Controller& editor) { editor.Refuse("登録件数オーバーフロー"); }
+void TellOverflow(Controller& editor) {
+  editor.Refuse(Format("登録件数オーバーフロー\n\n登録可能件数は %d 件です。", editor.state.now.walls.Capacity()));
+}
 
 void Paste(Controller& editor, int) {
   PlanState& state = editor.state;
