@@ -79,20 +79,16 @@ int FindIsolatedFootingAtPoint(const PlanState& state) {
 }
 
 std::vector<int> SlabsByPoints(const PlanState& state, std::span<const Point, 4> points, MemberShape shape, Mm level) {
-  const auto within = [&](auto heightOf) {  // how far their tops may lie from the level
+  const auto find = [&](auto atLevel) {
     std::vector<int> slots;
     for (int slot = state.now.slabs.used - 1; slot >= 0; --slot) {
       const Slab& slab = state.now.slabs[slot];
-      if (std::abs(ToMm(slab.level) - level) <= heightOf(slab) && SlabPicked(slab, points, shape)) slots.push_back(slot);
+      if (atLevel(slab) && SlabPicked(slab, points, shape)) slots.push_back(slot);
     }
     return slots;
   };
-  const std::vector<int> here = within([](const Slab&) { return kPlanUnit - 1; });
-  if (!here.empty()) return here;
-  return within([&](const Slab& slab) {  // a new one would run through it
-    const auto* section = state.now.sections.Of(slab);
-    return section ? section->thickness - 1 : 0;
-  });
+  const std::vector<int> here = find([&](const Slab& slab) { return std::abs(ToMm(slab.level) - level) < kPlanUnit; });
+  return !here.empty() ? here : find([&](const Slab& slab) { return OnSameFloor(slab, level); });
 }
 
 std::vector<Hit> FindHits(const PlanState& state) {
@@ -114,24 +110,32 @@ std::vector<Hit> FindHits(const PlanState& state) {
 
 // ---- in an area
 
+// Of an oblique member the box around it may reach into an area that it doesn't touch
+static bool Touches(Box area, const Box& around, std::span<const Point> corners) {
+  const MemberQuad quad = CornersOf(area);
+  return Overlap(around, area) && !Shared({corners.begin(), corners.end()}, {quad.begin(), quad.end()}).empty();
+}
+
 bool InRect(const PlanState&, Box area, const Column& column) { return Overlap(BoxOf(column), area); }
 bool InRect(const PlanState&, Box area, const IsolatedFooting& footing) { return Overlap(BoxOf(footing), area); }
 
 bool InRect(const PlanState& state, Box area, const Beam& beam) {
   if (ToMm(beam.level) != state.currentLevel) return false;
   const Outline body = OutlineOf(beam);
-  return body.straight ? Overlap(body.box, area) : AxisEndIn(area, body.axis);
+  return body.straight ? Touches(area, body.box, body.quad) : AxisEndIn(area, body.axis);
 }
 
 bool InRect(const PlanState& state, Box area, const Slab& slab) {
   if (ToMm(slab.level) != state.currentLevel) return false;
-  const Box box = BoxOf(PickedCorners(slab));
-  return ShapeOf(slab) == MemberShape::Arc ? Holds(area, box.low) || Holds(area, box.high) : Overlap(box, area);
+  const std::vector<Point> corners = PickedCorners(slab);
+  const Box box = BoxOf(corners);
+  if (ShapeOf(slab) == MemberShape::Arc) return Holds(area, box.low) || Holds(area, box.high);
+  return ShapeOf(slab) == MemberShape::Rectangle ? Overlap(box, area) : Touches(area, box, corners);
 }
 
 bool InRect(const PlanState&, Box area, const ContinuousFooting& footing) {
-  const Outline base = BaseOutline(footing);
-  return Overlap((base.Exists() ? base : StemOutline(footing)).box, area);
+  const Outline base = BaseOutline(footing), body = base.Exists() ? base : StemOutline(footing);
+  return Touches(area, body.box, body.quad);
 }
 
 bool InRect(const PlanState&, Box area, const Wall& wall) {

@@ -9,6 +9,9 @@ constexpr Mm kLeastPanel = 200;  // narrower panels are no slabs, shorter member
 Band SlabBand(const Sections& sections, int section, Mm level);
 inline Band SlabBand(const Sections& sections, const Slab& slab) { return SlabBand(sections, slab.section, ToMm(slab.level)); }
 
+// One so far above or below is the slab that is picked or set again, not a second one
+inline bool OnSameFloor(const Slab& slab, Mm level) { return std::abs(ToMm(slab.level) - level) <= 1000; }
+
 bool SlabPicked(const Slab& slab, std::span<const Point, 4> points,
                 MemberShape shape);  // all corners in any order; rectangles inside the first two
 

@@ -136,7 +136,7 @@ void Cad_Sub::EndChange() {
 }
 
 void Cad_Sub::Loosen(const Box& area, int kinds) {
-  if (!IsEverywhere(area) && (kinds & ~kSlabs)) NoteBays(site_.storey, area, before_.bays);
+  if (kinds & ~kSlabs) NoteBays(site_.storey, area, before_.bays);
   if (kinds & kLineSupports) LoosenLines(site_, area, before_.lines);
   LoosenWalls(site_, area, before_.walls);
 }
@@ -157,8 +157,12 @@ void Cad_Sub::Fit(const Box& area, int kinds, const Before& before) {
   DivideBays(site_, before.bays);
   FitSlabs(site_, area);
   plan::FitWalls(site_, underChangedSlabs().first, before.walls);
-  FitSlabs(site_, area);  // walls end under slabs, but slabs end at walls too, and only now these have their thickness
-  if (const auto [reach, changed] = underChangedSlabs(); changed) FitWalls(reach);  // no longer under a slab that ends at them now
+  for (int round = 0; round < 3; ++round) {  // walls end under slabs, but slabs end at walls, too, and only now these have their sizes
+    FitSlabs(site_, area);
+    const auto [reach, changed] = underChangedSlabs();
+    if (!changed) break;
+    FitWalls(reach);  // no longer under a slab that ends at them now
+  }
 }
 
 void Cad_Sub::FitWalls(const Box& changed) { plan::FitWalls(site_, changed, {}); }
@@ -166,6 +170,7 @@ void Cad_Sub::FitWalls(const Box& changed) { plan::FitWalls(site_, changed, {});
 void Cad_Sub::LoosenStorey(int kinds) {
   Loosen(takeoff::kEverywhere, kEveryKind);
   std::erase_if(before_.lines, [&](const DividedLine& line) { return (MaskOf(line.kind) & kinds) == 0; });
+  if ((kinds & kSlabs) == 0) before_.bays = {};
   if ((kinds & kWalls) == 0) before_.walls = {};
 }
 

@@ -33,10 +33,46 @@ Area RegionOf(const Slab& slab) {  // between the axes around it
   return {corners.begin(), corners.end()};
 }
 
+Slab PartOf(const Slab& slab, const Area& corners) {
+  const Box box = BoxOf(corners);
+  Slab part = slab;
+  if (SizeOf(corners) != static_cast<double>(box.Width()) * box.Depth()) return StoreCorners(part, corners), part;
+  part.shape = MemberShape::Rectangle;
+  Store(part.reference, box);
+  return part;
+}
+
+bool InSamePlace(const Slab& a, const Slab& b) {  // an arc rises at the left of its chord
+  const Area one = RegionOf(a), other = RegionOf(b);
+  return ShapeOf(a) == ShapeOf(b) && (ShapeOf(a) == MemberShape::Arc ? one == other : std::ranges::is_permutation(one, other));
+}
+
+// Slabs that were lowered keep their level when their floor is set again
+std::vector<Slab> AtTheirLevels(const SlabTable& slabs, const Slab& whole) {
+  std::vector<Slab> parts{whole};
+  if (whole.level != 0) return parts;
+  for (const Slab& old : slabs.Used()) {
+    if (old.level == 0 || !OnSameFloor(old, ToMm(whole.level))) continue;
+    if (InSamePlace(old, whole)) parts[0].level = old.level;
+    if (ShapeOf(old) != MemberShape::Rectangle || ShapeOf(whole) != MemberShape::Rectangle) continue;
+    for (const Slab& part : std::exchange(parts, {})) {
+      const Area region = RegionOf(part), lowered = Shared(region, RegionOf(old));
+      if (part.level != 0 || TooNarrow(lowered)) {
+        parts.push_back(part);
+        continue;
+      }
+      for (const Area& rest : Beyond(lowered, region)) parts.push_back(PartOf(part, rest));
+      parts.push_back(PartOf(part, lowered));
+      parts.back().level = old.level;
+    }
+  }
+  return parts;
+}
+
 // What a new slab leaves of an old one. None: that stays as it is. At an arc none is cut: where most of the old one is covered, nothing is
 // left of it.
 std::optional<std::vector<Area>> RestOf(const StoreyTables& storey, const Slab& old, const Slab& whole, std::span<const Slab> panels) {
-  if (BandOverlap(SlabBand(storey.sections, old), SlabBand(storey.sections, whole)) == 0) return {};
+  if (!OnSameFloor(old, ToMm(whole.level))) return {};
   const MemberShape shape = ShapeOf(whole), oldShape = ShapeOf(old);
   if (shape == MemberShape::Rectangle && oldShape == shape) {
     const auto covered = [&](const Slab& panel) { return SharedArea(storey, panel, old) > 0; };
@@ -47,7 +83,7 @@ std::optional<std::vector<Area>> RestOf(const StoreyTables& storey, const Slab& 
   if (Apart(Widened(BoxOf(region), bulge, bulge), BoxOf(oldRegion))) return {};
   const Area ground = shape == MemberShape::Rectangle ? region : AreaOf(storey, whole), oldGround = AreaOf(storey, old);
   const bool within = !oldGround.empty() && std::ranges::all_of(oldGround, [&](Point point) { return AreaHolds(ground, point); });
-  if (within || (shape == oldShape && std::ranges::is_permutation(region, oldRegion))) return std::vector<Area>();
+  if (within || InSamePlace(whole, old)) return std::vector<Area>();
   if (!IsConvex(region) || !IsConvex(oldRegion)) return {};
   const Area shared = Shared(ground, oldGround);
   const bool arc = shape == MemberShape::Arc || oldShape == MemberShape::Arc;
@@ -64,12 +100,17 @@ void KeepUnchanged(const Slab& shown, const Slab& own, Slab& slab) {
   }
 }
 
-// What it covers of other slabs, also of lower or higher ones that would run through it, is taken off. Their rest becomes slabs like them.
+// What it covers of other slabs is taken off. Their rest becomes slabs like them.
 Placed FillRegion(Site& site, const Slab& whole) {
   PlanState& state = site.state;
   const StoreyTables& storey = site.storey;
   SlabTable& slabs = site.storey.slabs;
-  std::vector<Slab> panels = PanelsOf(storey, whole), &taken = state.taken.slabs;
+  std::vector<Slab> panels, &taken = state.taken.slabs;
+  const auto addPanels = [&](const Slab& part) {
+    const std::vector<Slab> more = PanelsOf(storey, part);
+    panels.insert(panels.end(), more.begin(), more.end());
+  };
+  std::ranges::for_each(AtTheirLevels(slabs, whole), addPanels);
   if (panels.empty()) return Placed::Nothing;
   const std::size_t added = panels.size();
   const int target = state.placement.targetMember - 1;
@@ -84,18 +125,7 @@ Placed FillRegion(Site& site, const Slab& whole) {
       continue;
     }
     const Slab old = slabs.TakeOut(slot);
-    for (const Area& part : *parts) {
-      const Box box = BoxOf(part);
-      Slab rest = old;
-      StoreCorners(rest, part);
-      if (SizeOf(part) == static_cast<double>(box.Width()) * box.Depth()) {
-        rest.shape = MemberShape::Rectangle;
-        rest.longSideDirection = old.longSideDirection;
-        Store(rest.reference, box);
-      }
-      const std::vector<Slab> more = PanelsOf(storey, rest);
-      panels.insert(panels.end(), more.begin(), more.end());
-    }
+    for (const Area& rest : *parts) addPanels(PartOf(old, rest));
     for (Slab& panel : std::span(panels).first(setAgain ? added : 0)) {
       if (Holds(BoxOf(RegionOf(old)), RectangleOf(panel.outline).Centre())) KeepUnchanged(shown, old, panel);
     }

@@ -23,19 +23,12 @@ void Add(std::vector<SlabBar>& bars, const Row& member, const I32 (&outline)[4],
 
 }  // namespace
 
-Mm SlabBar::SharedWith(const Box& panel) const {
-  return std::min(box.high.*along, panel.high.*along) - std::max(box.low.*along, panel.low.*along);
-}
-
-bool SlabBar::Cuts(const Box& panel, const Box& region) const {
-  if (box.low.*across >= panel.high.*across || box.high.*across <= panel.low.*across) return false;
-  const Mm shared = SharedWith(panel);
-  if (shared < kLeastPanel) return false;
-  const bool atEdge = box.low.*across <= region.low.*across || box.high.*across >= region.high.*across;
+bool SlabBar::LiesIn(const Box& region) const {
+  if (box.low.*across >= region.high.*across || box.high.*across <= region.low.*across) return false;
+  if (under && box.low.*across > region.low.*across && box.high.*across < region.high.*across) return false;
   const auto [from, to] = std::minmax(axis.a.*along, axis.b.*along);
-  const bool endsBefore = to <= region.low.*along || from >= region.high.*along;
-  const bool roundCorner = (atEdge || endsBefore) && IsOnlyOverhang(shared, panel.high.*along - panel.low.*along);
-  return !roundCorner && (atEdge || !under);
+  const Mm start = region.low.*along, end = region.high.*along, shared = std::min(to, end) - std::max(from, start);
+  return shared >= kLeastPanel && !IsOnlyOverhang(shared, end - start);
 }
 
 std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box& region) {

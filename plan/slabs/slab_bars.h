@@ -11,8 +11,7 @@ struct SlabBar {  // a straight member along x or y
   Mm Point::*along;
   bool under = false;  // a wall that ends under the slab: it bounds it at an edge, and does not divide it
 
-  Mm SharedWith(const Box& panel) const;
-  bool Cuts(const Box& panel, const Box& region) const;  // a panel of this region
+  bool LiesIn(const Box& region) const;  // to bound or divide a slab there: only an overhang reaches round a corner
 };
 std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box& region);  // beams, footings, walls; the last placed first
 

@@ -19,7 +19,8 @@ Box Around(const Box& a, const Box& b) { return BoxOf(std::array{a.low, a.high, 
 
 class Surroundings {  // of a change
  public:
-  Surroundings(const StoreyTables& storey, const Box& changed) : slabs_(storey.slabs), changed_(changed) {
+  Surroundings(const StoreyTables& storey, const Box& changed)
+      : slabs_(storey.slabs), changed_(changed), reach_(IsEverywhere(changed) ? changed : Widened(changed, kLargestBay, kLargestBay)) {
     for (const Beam& beam : storey.beams.Used()) {
       if (FamilyOf(beam) != kSmallBeam) Add(girders_, RectangleOf(beam.outline));
     }
@@ -33,29 +34,29 @@ class Surroundings {  // of a change
       for (const Slab& other : slabs_.Used()) {
         const Box part = RectangleOf(other.reference);
         if (ShapeOf(other) != MemberShape::Rectangle || !OverlapOrTouch(part, bay) || !IsAlike(slab, other)) continue;
-        const Box edge{{std::max(part.low.x, bay.low.x), std::max(part.low.y, bay.low.y)},
-                       {std::min(part.high.x, bay.high.x), std::min(part.high.y, bay.high.y)}};
-        if (Overlap(part, bay) || IsOpen(edge, overWalls)) bay = Around(bay, part);
+        if (Overlap(part, bay) || IsOpen(part, bay, overWalls)) bay = Around(bay, part);
       }
     } while (bay != before);
     return bay;
   }
 
- private:
-  Box Reach() const { return Widened(changed_, kLargestBay, kLargestBay); }
-  void Add(std::vector<Box>& bodies, const Box& body) const {
-    if (!Apart(body, Reach())) bodies.push_back(body);
-  }
-  bool IsOpen(const Box& edge, bool overWalls) const {
+  bool IsOpen(const Box& one, const Box& other, bool overWalls) const {  // between two that touch
+    const Box edge{{std::max(one.low.x, other.low.x), std::max(one.low.y, other.low.y)},
+                   {std::min(one.high.x, other.high.x), std::min(one.high.y, other.high.y)}};
     const Point middle = edge.Centre();
     const auto at = [&](const Box& body) { return Holds(body, middle); };
-    return OverlapOrTouch(edge, changed_) ||
-           (Holds(Reach(), middle) && std::ranges::none_of(girders_, at) && (overWalls || std::ranges::none_of(walls_, at)));
+    return (!IsEverywhere(changed_) && OverlapOrTouch(edge, changed_)) ||
+           (Holds(reach_, middle) && std::ranges::none_of(girders_, at) && (overWalls || std::ranges::none_of(walls_, at)));
+  }
+
+ private:
+  void Add(std::vector<Box>& bodies, const Box& body) const {
+    if (!Apart(body, reach_)) bodies.push_back(body);
   }
 
   static constexpr Mm kLargestBay = 15000;
   const SlabTable& slabs_;
-  const Box changed_;
+  const Box changed_, reach_;
   std::vector<Box> girders_, walls_;
 };
 
@@ -120,8 +121,9 @@ void NoteBays(const StoreyTables& storey, const Box& changed, Bays& bays) {
     if (ShapeOf(slab) != MemberShape::Rectangle || Apart(region, changed)) continue;
     for (const bool overWalls : {false, true}) note(slab, around.BayOf(slab, overWalls));
     for (const Slab* const other : near) {  // where not all can be one
-      if (OverlapOrTouch(RectangleOf(other->reference), region) && IsAlike(*other, slab))
-        note(slab, Around(RectangleOf(other->reference), region));
+      const Box beside = RectangleOf(other->reference);
+      if (OverlapOrTouch(beside, region) && IsAlike(*other, slab) && around.IsOpen(beside, region, true))
+        note(slab, Around(beside, region));
     }
     near.push_back(&slab);
   }

@@ -17,60 +17,72 @@ namespace {
 
 bool TooSmall(const Box& body) { return body.Width() < kLeastPanel || body.Depth() < kLeastPanel; }
 
-// How much of a cut along the member, right through the panel, would meet no member
-Mm OpenLength(const Box& panel, const SlabBar& cut, const std::vector<SlabBar>& bars) {
-  std::vector<std::pair<Mm, Mm>> members;
-  for (const SlabBar& bar : bars) {
-    if (bar.across != cut.across || bar.axis.a.*bar.across != cut.axis.a.*cut.across) continue;
-    members.emplace_back(std::minmax(bar.axis.a.*bar.along, bar.axis.b.*bar.along));
+struct Cut {  // along a member, right through a panel
+  const SlabBar* bar = nullptr;  // none: nothing cuts it
+  Mm at = 0;                     // the face of a member at an edge, the axis of one within
+  Mm from = 0, to = 0;           // the longest part of it where no member lies
+
+  auto Order() const { return std::tuple(to - from, bar->along == &Point::x, at); }
+};
+
+Cut CutAlong(const SlabBar& bar, const Box& panel, const std::vector<SlabBar>& bars) {
+  const auto [across, along] = std::pair(bar.across, bar.along);
+  const Mm low = bar.box.low.*across, high = bar.box.high.*across, end = panel.high.*along;
+  const Mm at = low <= panel.low.*across ? high : high >= panel.high.*across ? low : std::clamp(bar.axis.a.*across, low, high);
+  std::vector<std::pair<Mm, Mm>> members{{end, end}};
+  for (const SlabBar& other : bars) {
+    if (other.across == across && other.box.low.*across <= at && other.box.high.*across >= at)
+      members.emplace_back(std::minmax(other.axis.a.*along, other.axis.b.*along));
   }
   std::ranges::sort(members);
-  const Mm end = panel.high.*cut.along;
-  Mm open = 0, reached = panel.low.*cut.along;
+  Cut cut{&bar, at};
+  Mm reached = panel.low.*along;
   for (const auto& [from, to] : members) {
-    open += std::max(std::min(from, end) - reached, 0);
+    if (std::min(from, end) - reached > cut.to - cut.from) cut.from = reached, cut.to = std::min(from, end);
     reached = std::max(reached, to);
   }
-  return open + std::max(end - reached, 0);
+  return cut;
 }
 
-// What runs through the panel comes first: a small beam then meets only its own bay. Of two in line that which lies beside more
-// of it: the other one may only reach round a corner. nullptr: nothing cuts it
-const SlabBar* NextCut(const Box& panel, const Box& region, const std::vector<SlabBar>& bars) {
-  const SlabBar* next = nullptr;
-  std::pair<Mm, Mm> least;
+// What runs through comes first: a small beam then meets only its own bay
+Cut NextCut(const Box& panel, const std::vector<SlabBar>& bars) {
+  Cut next;
   for (const SlabBar& bar : bars) {
-    if (!bar.Cuts(panel, region)) continue;
-    const std::pair open(OpenLength(panel, bar, bars), panel.high.*bar.along - panel.low.*bar.along - bar.SharedWith(panel));
-    if (!next || open < least) next = &bar, least = open;
+    if (bar.box.low.*bar.across >= panel.high.*bar.across || bar.box.high.*bar.across <= panel.low.*bar.across) continue;
+    const Cut cut = CutAlong(bar, panel, bars);
+    if (!next.bar || cut.Order() < next.Order()) next = cut;
   }
   return next;
 }
 
-// A member at an edge cuts the panel back to its face. One within it divides the region at its axis, and both parts begin anew: what has
-// cut the whole may lie beside one of them only.
-void AddPanels(const Slab& whole, const Box& region, std::vector<SlabBar> bars, std::vector<Slab>& panels) {
-  std::erase_if(bars, [&](const SlabBar& bar) { return !Overlap(bar.box, region); });
+// A member at an edge cuts the panel back to its face. One within it divides the region at its axis. One that lies beside a part only, or
+// runs through a part, divides it first where it ends. Then both parts begin anew: what has cut the whole may lie beside one of them only.
+void AddPanels(const Slab& whole, const Box& region, const std::vector<SlabBar>& bars, std::vector<Slab>& panels) {
+  std::vector<SlabBar> here;
+  std::ranges::copy_if(bars, std::back_inserter(here), [&](const SlabBar& bar) { return bar.LiesIn(region); });
+  const auto divide = [&](Mm Point::*across, Mm at) {
+    Box before = region, beyond = region;
+    before.high.*across = beyond.low.*across = at;
+    AddPanels(whole, before, bars, panels);
+    AddPanels(whole, beyond, bars, panels);
+  };
   Box body = region;
   while (!TooSmall(body)) {
-    const SlabBar* const bar = NextCut(body, region, bars);
-    if (!bar) {
+    const Cut cut = NextCut(body, here);
+    if (!cut.bar) {
       Slab& panel = panels.emplace_back(whole);
       Store(panel.outline, body);
       Store(panel.reference, region);
       return;
     }
-    Mm Point::*const across = bar->across;
-    const Mm low = bar->box.low.*across, high = bar->box.high.*across;
-    if (low <= body.low.*across) {
-      body.low.*across = high;
-    } else if (high >= body.high.*across) {
-      body.high.*across = low;
+    const auto [across, along] = std::pair(cut.bar->across, cut.bar->along);
+    if (cut.to - cut.from > kMostOverhang) return divide(along, cut.from > body.low.*along ? cut.from : cut.to);
+    if (cut.bar->box.low.*across <= body.low.*across) {
+      body.low.*across = cut.at;
+    } else if (cut.bar->box.high.*across >= body.high.*across) {
+      body.high.*across = cut.at;
     } else {
-      Box before = region, beyond = region;
-      before.high.*across = beyond.low.*across = std::clamp(bar->axis.a.*across, low, high);
-      AddPanels(whole, before, bars, panels);
-      return AddPanels(whole, beyond, bars, panels);
+      return divide(across, cut.at);
     }
   }
 }

@@ -94,8 +94,27 @@ TEST_F(Slabs, ABeamUnderTheSlabDoesNotDivideIt) {
   }
 }
 
+TEST_F(Slabs, AMemberDividesOrBoundsASlabOnlyWhereItRuns) {
+  const struct {
+    std::vector<Segment> girders;
+    std::vector<Words4> bodies;
+  } cases[] = {{{{{6000, 5000}, {12000, 5000}}}, {{0, 0, 6000, 5000}, {6000, 0, 12000, 4800}}},
+               {{{{9000, 0}, {9000, 2500}}}, {{0, 0, 8800, 2500}, {0, 2500, 12000, 5000}, {9200, 0, 12000, 2500}}},
+               {{{{0, 2500}, {3000, 2500}}, {{3000, 0}, {3000, 2500}}},  // round a stair
+                {{0, 0, 2800, 2300}, {0, 2700, 3000, 5000}, {3000, 2500, 12000, 5000}, {3200, 0, 12000, 2500}}}};
+  for (const auto& [girders, bodies] : cases) {
+    cad.Clear(kBeams | kSlabs);
+    for (const Segment& girder : girders) Place(girder);
+    cad.PlaceSlabs(Region({0, 0}, {12000, 5000}));
+    std::vector<Words4> found;
+    for (const auto& [body, region] : Rects()) found.push_back(body);
+    std::ranges::sort(found);
+    EXPECT_EQ(found, bodies) << girders[0].a;
+  }
+}
+
 TEST_F(Slabs, AShortBeamDoesNotDivideASlab) {
-  for (const auto& [reach, slabs] : {std::pair(195, 1), std::pair(200, 2)}) {
+  for (const auto& [reach, slabs] : {std::pair(500, 1), std::pair(600, 3)}) {
     cad.Clear(kBeams);
     Place({{1500, -1000}, {1500, reach}}, kSmallBeam);
     cad.Clear(kSlabs);
@@ -147,14 +166,30 @@ TEST_F(Slabs, WhatIsSetTakesThePlaceOfWhatItCovers) {
   EXPECT_EQ(bodies(), (Bodies{{left, 1}, {right, 1}})) << "a beam divides the slab through which it runs";
   cad.Refitted({{3000, 0}, {3000, 6000}}, [&] { cad.DeleteOnLine(MemberKind::Beam, {{3000, 0}, {3000, 6000}}, MemberShape::Straight, 0); });
   EXPECT_EQ(bodies(), (Bodies{{whole, 1}})) << "and without it this is one again";
+}
 
-  Place({{3000, 0}, {3000, 6000}}, kSmallBeam);
-  now().slabs[0].level = now().slabs[1].level = ToUnits(-145);  // it would run through a slab at 0
-  cad.PlaceSlabs(half);
-  EXPECT_EQ(bodies(), (Bodies{{left, 2}, {right, 1}}));
-  now().slabs[0].level = now().slabs[1].level = ToUnits(-150);
-  cad.PlaceSlabs(half);
-  EXPECT_EQ(now().slabs.used, 3) << "one below the other";
+TEST_F(Slabs, AFloorSetAgainLeavesLoweredSlabsAtTheirLevel) {
+  using Widths = std::map<Mm, Mm>;  // by level
+  const struct {
+    Mm lowered, setAt;
+    Widths widths;
+  } cases[] = {{-100, 0, {{-100, 2000}, {0, 4000}}},
+               {-1000, 0, {{-1000, 2000}, {0, 4000}}},
+               {-1005, 0, {{-1005, 0}, {0, 6000}}},  // it belongs to another floor
+               {-900, 50, {{50, 6000}}}};
+  for (const auto& [lowered, setAt, widths] : cases) {
+    cad.Clear(kSlabs);
+    cad.PlaceSlabs(Region({0, 0}, {2000, 1000}));
+    now().slabs[0].level = ToUnits(lowered);
+    cad.PlaceSlabs(Region({2000, 0}, {6000, 1000}));
+    SlabPlacementRequest floor = Region({0, 0}, {6000, 1000});
+    floor.section = 2;
+    floor.level = setAt;
+    cad.PlaceSlabs(floor);
+    Widths found;
+    for (const Slab& slab : now().slabs.Used()) found[ToMm(slab.level)] += slab.section == 2 ? RectangleOf(slab.outline).Width() : 0;
+    EXPECT_EQ(found, widths) << lowered;
+  }
 }
 
 TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
@@ -396,6 +431,32 @@ TEST_F(Slabs, AnArcSetAgainKeepsWhatBelongsToIt) {
   }
   state.placement.arc[1] = 0;
   EXPECT_EQ(cad.PlaceSlabs(arc), Placed::Nothing);
+}
+
+TEST_F(Slabs, TheHalvesOfARoundSlabStandBesideEachOther) {
+  SlabPlacementRequest half = Region({0, 0}, {6000, 0});
+  half.shape = MemberShape::Arc;
+  state.placement.arc[1] = 3000;
+  cad.PlaceSlabs(half);
+  std::swap(half.corners[0], half.corners[1]);
+  for (int run = 0; run < 2; ++run) {
+    cad.PlaceSlabs(half);
+    EXPECT_EQ(now().slabs.used, 2);
+  }
+}
+
+TEST_F(Slabs, AnAreaTakesOnlyObliqueMembersThatItTouches) {
+  Place({{0, 0}, {6000, 6000}});
+  SlabPlacementRequest triangle;
+  triangle.corners = {{{0, 0}, {6000, 6000}, {0, 6000}}};
+  triangle.shape = MemberShape::Triangle;
+  triangle.section = 1;
+  cad.PlaceSlabs(triangle);
+  for (const auto& [x, members] : {std::pair(4500, 0), std::pair(2500, 1)}) {
+    const Box area{{x, 1000}, {x + 1000, 3000}};
+    EXPECT_EQ(std::ssize(MembersInRect(state, MemberKind::Beam, area)), members) << x;
+    EXPECT_EQ(std::ssize(MembersInRect(state, MemberKind::Slab, area)), members) << x;
+  }
 }
 
 TEST_F(Slabs, AnArcTakesThePlaceOfWhatItCoversForTheMostPart) {
