@@ -46,6 +46,7 @@ Placed SetArcBeam(Site& site, const LinePlacementRequest& request, const ArcData
   beam.alignment = static_cast<unsigned char>(request.alignment.code * direction + 1);
   beam.shape = static_cast<MemberShape>(request.shape);
   beam.level = ToUnits(request.level);
+  if (request.keepsLevels && !before.empty()) beam.level = before.front().level;
   Store(beam.axis, chord);
   beam.concreteKind = request.concreteKind;
   beam.jointCode = 0;

@@ -1,5 +1,6 @@
 #include "plan/beams/beam_fit.h"
 
+#include "common/members/limits.h"
 #include "plan/beams/built_out_part.h"
 #include "plan/beams/division.h"
 #include "plan/bodies/outlines.h"
@@ -104,18 +105,22 @@ std::optional<ContinuousFooting> Joined(const ContinuousFooting& first, const Co
   return joined;
 }
 
+bool LiesOn(Segment line, Point point) {  // but for the rounding of an oblique one
+  const AxisFrame frame(line);
+  return std::abs(frame.To(point).y - frame.To(line.a).y) <= kTouch;
+}
+
 template <class Row, class Visit>  // gets the slots of both, and what they would be together
 void ForNeighbours(const std::vector<int>& slots, const MemberTable<Row>& members, Visit visit) {
-  constexpr double kLongest = 32000;
   for (const int first : slots) {
     const Segment axis = LineOf(members[first].axis);
     for (const int second : slots) {
       const Segment next = LineOf(members[second].axis);
       if (SectionWord(members[first]) == 0 || axis.b != next.a || SectionWord(members[first]) != SectionWord(members[second]) ||
-          ClassifySegment(axis) != ClassifySegment(next) || SideOfLine({axis.a, next.b}, axis.b) != 0)
+          ClassifySegment(axis) != ClassifySegment(next) || !LiesOn({axis.a, next.b}, axis.b))
         continue;
       const std::optional<Row> joined = Joined(members[first], members[second]);
-      if (joined && SegmentLength(LineOf(joined->axis)) <= kLongest) visit(first, second, *joined);
+      if (joined && SegmentLength(LineOf(joined->axis)) <= kLongestAxis) visit(first, second, *joined);
     }
   }
 }

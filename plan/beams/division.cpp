@@ -359,18 +359,18 @@ bool LiesOn(const LineMember& line, const LineMember& old) {
   return line.footing == old.footing && Parallel(line.frame, old.frame) && along && on && 2 * shared >= std::min(line.strength, old.strength);
 }
 
-std::vector<LinePiece> Beyond(const LineMember& old, const LineMember& line, const LinePiece& whole) {
+std::vector<LinePiece> Beyond(const LineMember& old, Segment line, const LinePiece& whole) {
   const Faces body = old.faces[0] ? *old.faces[0] : *old.faces[1];
   const Mm least = body.high - body.low;
   std::vector<LinePiece> rest;
-  if (old.frame.To(line.axis.a).x - old.frame.To(whole.axis.a).x > least) {
+  if (old.frame.To(line.a).x - old.frame.To(whole.axis.a).x > least) {
     rest.push_back(whole);
-    rest.back().axis.b = rest.back().side[0].b = rest.back().side[1].b = line.axis.a;
+    rest.back().axis.b = rest.back().side[0].b = rest.back().side[1].b = line.a;
     rest.back().hasEnd[1] = false;
   }
-  if (old.frame.To(whole.axis.b).x - old.frame.To(line.axis.b).x > least) {
+  if (old.frame.To(whole.axis.b).x - old.frame.To(line.b).x > least) {
     rest.push_back(whole);
-    rest.back().axis.a = rest.back().side[0].a = rest.back().side[1].a = line.axis.b;
+    rest.back().axis.a = rest.back().side[0].a = rest.back().side[1].a = line.b;
     rest.back().hasEnd[0] = false;
   }
   return rest;

@@ -38,7 +38,7 @@ inline Mm BeyondAxis(const Beam&, Part) { return 0; }  // where a free end usual
 Mm BeyondAxis(const ContinuousFooting& footing, Part part);
 
 bool LiesOn(const LineMember& line, const LineMember& old);  // along its axis, and for the most part at its height
-std::vector<LinePiece> Beyond(const LineMember& old, const LineMember& line, const LinePiece& whole);  // what the line leaves of it
+std::vector<LinePiece> Beyond(const LineMember& old, Segment line, const LinePiece& whole);  // what the line leaves of it
 
 // In their order along the axis. Ends that stand in something begin at their axis, whatever they were cut to.
 std::vector<LinePiece> PiecesOf(const StoreyTables& storey, const std::vector<LineMember>& bodies, const LineMember& line, LinePiece whole);

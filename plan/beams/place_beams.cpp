@@ -1,6 +1,7 @@
 #include "plan/beams/place_beams.h"
 
 #include "common/buildout/beam_buildout.h"
+#include "common/members/limits.h"
 #include "plan/beams/arc_beams.h"
 #include "plan/beams/built_out_part.h"
 #include "plan/beams/division.h"
@@ -11,8 +12,6 @@
 
 namespace plan {
 namespace {
-
-constexpr Mm kLongestAxis = 32000;
 
 Segment Corrected(Segment line, Mm start, Mm end) {
   const AxisFrame frame(line);
@@ -190,7 +189,7 @@ void TakeOver(Site& site, const std::vector<Beam>& before, Beam& piece) {  // th
   if (parts.size() < 2) parts = {old};
 
   const Mm width = SizesOf(state.now.sections, piece).width;
-  const auto first = std::ranges::find_if(before, [&](const Beam& each) { return each.level == piece.level; });
+  const auto first = std::ranges::find_if(before, [&](const Beam& each) { return each.level == ToUnits(state.currentLevel); });
   BeamPlacementRecord shown = BeamToSetAgain(first == before.end() ? before.front() : *first, state.placement.beamPickStatus), own = old;
   FitSoffitTo(shown, width);
   FitSoffitTo(own, width);
@@ -204,8 +203,14 @@ void TakeOver(Site& site, const std::vector<Beam>& before, Beam& piece) {  // th
   piece.pieceLength = own.pieceLength;
   piece.pieceFromStart = own.pieceFromStart;
   piece.buildoutRunFlags = (piece.buildoutRunFlags & takeoff::kBothRunOn) | (own.buildoutRunFlags & ~takeoff::kBothRunOn);
-  const std::array<bool, 2> shared = SharedEnds(LineOf(old.axis), LineOf(piece.axis));
-  KeepBuildoutInPlace(old, shared, piece);
+  const Segment then = LineOf(old.axis), now = LineOf(piece.axis);
+  const std::array<bool, 2> shared = SharedEnds(then, now);
+  const AxisFrame frame(then);
+  const bool allAlong = old.pieceLength == 0;  // also as far as the new one is longer
+  KeepBuildoutInPlace(old,
+                      {shared[0] || (allAlong && frame.To(now.a).x < frame.To(then.a).x),
+                       shared[1] || (allAlong && frame.To(now.b).x > frame.To(then.b).x)},
+                      piece);
   piece.dummy = own.dummy;
   piece.spliceCounts = own.spliceCounts;
   piece.topBarLengthAtStart = shared[0] ? own.topBarLengthAtStart : U16{};
@@ -240,38 +245,53 @@ void TakeOver(Site&, const std::vector<ContinuousFooting>& before, ContinuousFoo
   if (const ContinuousFooting* old = InPlaceOf(piece, before)) piece.dummy = old->dummy;
 }
 
-// Takes off what lies on the axis of a new member and meets it in height. What reaches beyond stays as it is.
+// What reaches beyond a line stays as it is. False: nothing does
 template <class Row>
-std::vector<Row> TakeFromLine(PlanState& state, MemberTable<Row>& members, const Row& whole) {
-  const LineMember line(state.now.sections, whole);
+bool LeaveRest(Site& site, MemberTable<Row>& members, int slot, Segment line) {
+  const Row whole = members[slot];
+  const std::vector<LinePiece> rest = Beyond(LineMember(site.storey.sections, whole), line, WholeOf(whole));
+  if (rest.empty()) return false;
+  if (rest.size() > 1) {
+    const int free = members.FreeSlot();
+    if (free < 0) return site.TellFull(members.Capacity()), true;
+    AddPiece(members, free, whole, rest[1]);
+  }
+  TakeShape(members[slot], rest[0]);
+  return true;
+}
+
+// Takes off what lies on the axis of a new member and meets it in height.
+template <class Row>
+std::vector<Row> TakeFromLine(Site& site, MemberTable<Row>& members, const Row& whole) {
+  const Sections& sections = site.storey.sections;
+  const LineMember line(sections, whole);
   std::vector<Row> before;
   for (int slot = 0; slot < members.used; ++slot) {
     Row& member = members[slot];
-    if (!state.now.sections.Of(member) || ShapeOf(member) != MemberShape::Straight) continue;
-    const LineMember old(state.now.sections, member);
-    if (!LiesOn(line, old)) continue;
+    if (!sections.Of(member) || ShapeOf(member) != MemberShape::Straight || !LiesOn(line, LineMember(sections, member))) continue;
     before.push_back(member);
-    std::vector<LinePiece> rest = Beyond(old, line, WholeOf(member));
-    if (rest.empty()) {
-      if constexpr (BuiltOut<Row>) state.taken.beams.push_back(member);
-      member = {};
-      continue;
-    }
-    const Row entire = member;
-    TakeShape(member, rest[0]);
-    if (const int free = rest.size() > 1 ? members.FreeSlot() : -1; free >= 0) AddPiece(members, free, entire, rest[1]);
+    if (LeaveRest(site, members, slot, line.axis)) continue;
+    if constexpr (BuiltOut<Row>) site.state.taken.beams.push_back(member);
+    member = {};
   }
   std::ranges::sort(before, {}, [&](const Row& row) { return line.frame.To(LineOf(row.axis).a).x; });
   return before;
 }
 
+LinePiece WithEndsOf(const LinePiece& whole, LinePiece piece) {  // as they were before anything was cut off
+  for (const int part : {0, 1}) {
+    piece.side[part] = {piece.hasEnd[0] ? whole.side[part].a : piece.axis.a, piece.hasEnd[1] ? whole.side[part].b : piece.axis.b};
+  }
+  return piece;
+}
+
 template <class Row>
-Placed PlaceStraight(Site& site, MemberTable<Row>& members, const Row& asked) {
+Placed PlaceStraight(Site& site, MemberTable<Row>& members, const Row& asked, bool keepsLevels) {
   PlanState& state = site.state;
   return site.Replace(members, [&] {
     state.taken = {};
     Row whole = asked;
-    const std::vector<Row> before = TakeFromLine(state, members, whole);
+    const std::vector<Row> before = TakeFromLine(site, members, whole);
     const PickStatus picked = BuiltOut<Row> ? state.placement.beamPickStatus : state.placement.footingPickStatus;
     if (picked == PickStatus::Several) KeepFreeEnds(before, whole);
     const Segment axis = LineOf(whole.axis);
@@ -286,7 +306,7 @@ Placed PlaceStraight(Site& site, MemberTable<Row>& members, const Row& asked) {
         turned = true;
         continue;
       }
-      if (SegmentLength(piece.axis) > kLongestAxis) {
+      if (SegmentLength(piece.axis) > takeoff::kLongestAxis) {
         site.host.Beep();
         site.host.Message("距離 [ MAX=32000 mm ] オーバー！", "Error !");
         return Placed::TooLong;
@@ -301,6 +321,10 @@ Placed PlaceStraight(Site& site, MemberTable<Row>& members, const Row& asked) {
       if constexpr (BuiltOut<Row>) member.buildout = row.buildout;
       row = member;
       TakeShape(row, piece);
+      if (const Row* const old = keepsLevels ? InPlaceOf(row, before) : nullptr; old && old->level != whole.level) {
+        row.level = old->level;
+        TakeShape(row, WithEndsOf(WholeOf(whole), piece));  // what it meets at this height is cut off by the fit
+      }
       if constexpr (BuiltOut<Row>) CopyBuildoutWords(whole, row);
       TakeOver(site, before, row);
       members.Count(slot);
@@ -318,8 +342,19 @@ Placed PlaceLineMember(Site& site, const LinePlacementRequest& request) {
   if (request.shape == MemberShape::Arc) return PlaceArcBeam(site, request);
   const SectionSizes sizes = LoadSectionSizes(site.storey.sections, request.family, request.section);
   if (request.line.a == request.line.b || sizes.width <= 0 || sizes.depth <= 0) return Placed::Nothing;
-  if (request.family == kStripFamily) return PlaceStraight(site, site.storey.continuousFootings, WholeFooting(site.state, request));
-  return PlaceStraight(site, site.storey.beams, WholeBeam(site.state, request));
+  if (request.family == kStripFamily) return PlaceStraight(site, site.storey.continuousFootings, WholeFooting(site.state, request), request.keepsLevels);
+  return PlaceStraight(site, site.storey.beams, WholeBeam(site.state, request), request.keepsLevels);
+}
+
+void DeleteOnLine(Site& site, MemberKind kind, Segment line, MemberShape shape, Mm level) {
+  const auto remove = [&](auto& members) {
+    for (const int slot : MembersOnLine(site.state, kind, line, shape, level)) {
+      if (shape == MemberShape::Arc || !LeaveRest(site, members, slot, line)) site.Delete(kind, slot);
+    }
+  };
+  kind == MemberKind::Beam ? remove(site.storey.beams) : remove(site.storey.continuousFootings);
+  site.state.modified = true;
+  site.ForgetMemberNumbers();
 }
 
 void SetBeamFormwork(PlanState& state, MemberShape shape) {

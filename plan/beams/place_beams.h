@@ -12,11 +12,13 @@ struct LinePlacementRequest {
   MemberShape shape = MemberShape::Straight;
   bool projectBase = false;  // of a footing, beyond its free ends
   Alignment alignment;
-  Mm level = 0;  // top of a beam, underside of a footing
+  Mm level = 0;              // top of a beam, underside of a footing
+  bool keepsLevels = false;  // what lies there already stays at its own
   int concreteKind = 0;
   BeamPlacementRecord beam{};  // its formwork, extension, build-out, joints and priority
 };
 Placed PlaceLineMember(Site& site, const LinePlacementRequest& request);  // an arc rises as the placement state says
+void DeleteOnLine(Site& site, MemberKind kind, Segment line, MemberShape shape, Mm level);  // what reaches beyond the line stays
 
 void SetBeamFormwork(PlanState& state, MemberShape shape);  // of every beam on the picked line, as the placement state has it
 

@@ -67,9 +67,7 @@ void Cad_Sub::Delete(MemberKind kind, const std::vector<int>& numbers) {
 }
 
 void Cad_Sub::DeleteOnLine(MemberKind kind, Segment line, MemberShape shape, Mm level) {
-  Refitted(BoxBetween(line.a, line.b), [&] {
-    for (const int slot : MembersOnLine(site_.state, kind, line, shape, level)) site_.Delete(kind, slot);
-  });
+  Refitted(BoxBetween(line.a, line.b), [&] { plan::DeleteOnLine(site_, kind, line, shape, level); });
 }
 
 void Cad_Sub::DeleteSlabs(std::span<const Point, 4> points, MemberShape shape, Mm level) {

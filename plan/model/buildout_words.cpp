@@ -15,6 +15,7 @@ void CompleteBuildout(BeamPlacementRecord& beam, bool oneStraightBeam) {
 }
 
 bool AddHandLines(BuildoutIndexRecord& old, BuildoutIndexRecord& heir) {
+  std::ranges::replace(heir.inUse, '\0', kFree);  // of one that was never stored
   std::size_t free = kBlockLines;
   for (std::size_t slot = kBlockLines; slot < std::size(old.inUse); ++slot) {
     if (old.inUse[slot] != kInUse) continue;

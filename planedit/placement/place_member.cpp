@@ -117,8 +117,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
   if (setting == Setting::Delete) {
     return engine.DeleteOnLine(state.currentKind, request.line, request.shape, request.level);
   }
-  if (const auto old = MembersOnLine(state, state.currentKind, request.line, request.shape, request.level); !beams && !old.empty())
-    request.level = ToMm(state.now.continuousFootings[old[0]].level);  // it keeps its depth
+  request.keepsLevels = !beams || request.level == 0;
   request.family = beams ? placement.family : kStripFamily;
   request.section = placement.section;
   request.digit = placement.digit;

@@ -84,7 +84,6 @@ void ReadIsolatedFooting(PlanState& state, PickedMember& picked) {
   const PickMode pickMode = std::exchange(state.pickMode, PickMode::Column);
   placement.columnUnderFooting = FindColumnAtPoint(state);
   state.pickMode = pickMode;
-  if (placement.columnUnderFooting != 0) TakeNeighbourAlignment(state);
   const IsolatedFooting* footing = AtNumber(state.now.isolatedFootings, FindIsolatedFootingAtPoint(state));
   if (!footing) return;
   placement.targetMember = state.now.isolatedFootings.SlotOf(*footing) + 1;
