@@ -8,6 +8,7 @@
 #include "plan/engine/point_members.h"
 #include "plan/walls/line_section.h"
 #include "plan/walls/wall_edit.h"
+#include "plan/walls/wall_pieces.h"
 
 namespace plan {
 namespace {
@@ -109,14 +110,18 @@ void Cad_Sub::StorePanelWalls(int wall, const WallEditRecord& record) {
 void Cad_Sub::EndsFollow(const Wall& wall) { before_.walls.FreeEnds(wall); }
 void Cad_Sub::EndsFollow(const Wall& wall, bool startClosed, bool endClosed) { before_.walls.TakeEnds(wall, startClosed, endClosed); }
 
-void Cad_Sub::JoinAcrossWalls() {
-  const std::vector<Point> crossed = CrossedOnLine(site_);
-  const Segment line = site_.state.section.line;
-  if (crossed.empty()) return;
-  Refitted(BoxBetween(line.a, line.b), kWalls, [&] {
-    std::vector<Point>& divided = before_.walls.dividedAt;
-    divided.insert(divided.end(), crossed.begin(), crossed.end());
-  });
+void Cad_Sub::DivideWalls(Segment line) {
+  const std::vector<Point> divided = plan::DivideWalls(site_.storey, line);
+  divided_.insert(divided_.end(), divided.begin(), divided.end());
+}
+
+void Cad_Sub::JoinWalls() {
+  const bool modified = site_.state.modified;
+  std::vector<Point> divided = std::exchange(divided_, {});
+  if (modified) std::ranges::copy(DividedWithin(site_.storey, site_.state.section.line), std::back_inserter(divided));
+  if (divided.empty()) return;
+  Refitted(BoxOf(divided), kWalls, [&] { std::ranges::copy(divided, std::back_inserter(before_.walls.dividedAt)); });
+  site_.state.modified = modified;  // or all is as it was
 }
 
 // ---- the fit

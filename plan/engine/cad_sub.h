@@ -34,7 +34,8 @@ class Cad_Sub {
   void StorePanelWalls(int wall, const WallEditRecord& record);  // into every free panel; 0: a new wall for each
   void EndsFollow(const Wall& wall);                             // it comes from elsewhere: its ends are free or closed as what stands there tells
   void EndsFollow(const Wall& wall, bool startClosed, bool endClosed);  // where they were taken to be otherwise than they are
-  void JoinAcrossWalls();  // those on the line of the section that were set piece by piece, since others crossed it, and run through
+  void DivideWalls(Segment line);  // those that stand on it: at its ends, and where others meet them
+  void JoinWalls();                // what is equal there and on the line of the section becomes one wall again
 
   bool CopyMemberBuildout(MemberKind kind, int from, int to) { return site_.CopyMemberBuildout(kind, from, to); }
   void PasteWallBuildout(const Wall& copied, BuildoutFiles& linesThen, int slot) { site_.PasteWallBuildout(copied, linesThen, slot); }
@@ -85,6 +86,7 @@ class Cad_Sub {
   Box area_;          // that they touch
   int kinds_ = 0;     // that they change
   Before before_;
+  std::vector<Point> divided_;  // walls, until they are joined again
 };
 
 }  // namespace plan

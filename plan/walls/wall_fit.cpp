@@ -234,22 +234,6 @@ void LoosenWalls(Site& site, const Box& changed, WallsBefore& before) {
   });
 }
 
-std::vector<Point> CrossedOnLine(Site& site) {
-  StoreyTables& storey = site.storey;
-  const Segment line = site.state.section.line;
-  const Box area = BoxBetween(line.a, line.b);
-  const AxisFrame frame(line);
-  const auto isBeside = [&](Point point) { return std::abs(frame.To(point).y - frame.To(line.a).y) > kTouch; };
-  std::vector<Point> crossed;
-  ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
-    const Point at = LineOf(second.axis).a;
-    if (isBeside(LineOf(first.axis).a) || isBeside(at) || at == line.a || at == line.b || !Holds(area, at)) return;
-    const bool divided = !IsCrossed(storey, first, [](const Wall&) { return true; }) || IsDivided(storey, first, second);
-    if (!divided && JoinedWall(first, second)) crossed.push_back(Beyond(first, true));
-  });
-  return crossed;
-}
-
 void FitWalls(Site& site, const Box& changed, const WallsBefore& before) {
   PlanState& state = site.state;
   StoreyTables& storey = site.storey;

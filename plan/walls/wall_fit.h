@@ -28,7 +28,5 @@ struct WallsBefore {  // a change: what the fit compares with
 
 void LoosenWalls(Site& site, const Box& changed, WallsBefore& before);
 void FitWalls(Site& site, const Box& changed, const WallsBefore& before);
-// Of the walls on the line of the section that were set piece by piece, since others cross it: where they are to become one
-std::vector<Point> CrossedOnLine(Site& site);
 
 }  // namespace plan

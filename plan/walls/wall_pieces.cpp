@@ -37,7 +37,101 @@ WallPlacementRecord Unplaced(WallPlacementRecord wall) {
   return wall;
 }
 
+// The second part comes behind all others: the numbers of these stay
+void Divide(WallTable& walls, int slot, Mm at) {
+  Wall& first = walls[slot];
+  Wall& second = walls[walls.used];
+  const Outline body = OutlineOf(first);
+  const AxisFrame frame(body.axis);
+  const Mm length = at - body.body.low.x;
+  Empty(second);
+  static_cast<WallPlacementRecord&>(second) = first;
+  second.supplement = first.supplement;
+  ++walls.used;
+
+  const Point middle = FromFrame(frame, {at, frame.To(body.axis.a).y});
+  Store(first.axis, Segment{body.axis.a, middle});
+  Store(second.axis, Segment{LineOf(first.axis).b, body.axis.b});
+  const bool upright = body.cls == LineClass::Vertical;
+  first.outline[upright || IsOblique(body.cls) ? 3 : 2] = IsOblique(body.cls) ? 0 : ToUnits(at);
+  second.outline[upright ? 1 : IsOblique(body.cls) ? 2 : 0] = IsOblique(body.cls) ? 0 : ToUnits(at);
+  first.length = ToUnits(length);
+  second.length = second.length - first.length;
+  WallFixed fixed = WallFixed::Of(first.fixedFlags);
+  fixed.length = false;
+  first.fixedFlags = fixed.Word();
+
+  const auto close = [](Wall& wall, bool atEnd) {
+    WallEdges edges = WallEdges::Of(wall.edgeJointsAndForm);
+    WallFormwork formwork = WallFormwork::Of(wall.formwork);
+    WallSlits slits = WallSlits::Of(wall.slit);
+    (atEnd ? edges.end : edges.start) = true;
+    (atEnd ? slits.end : slits.start) = false;
+    formwork[atEnd ? WallFace::End : WallFace::Start] = 0;
+    wall.edgeJointsAndForm = edges.Word();
+    wall.formwork = formwork.Word();
+    wall.slit = static_cast<std::uint16_t>(slits.Word());
+  };
+  close(first, true);
+  close(second, false);
+  for (int n = 0; n < OpeningsOf(first); ++n) {
+    WallOpening opening = OpeningAt(first, n);
+    const bool behind = opening.NearEdge() >= length;
+    SetOpening(behind ? first : second, n, {});
+    for (auto& extra : (behind ? first : second).supplement.openingExtra) extra[n] = 0;
+    opening.x -= length;
+    if (behind) SetOpening(second, n, opening);
+  }
+}
+
 }  // namespace
+
+std::vector<Point> DivideWalls(StoreyTables& storey, Segment line) {
+  WallTable& walls = storey.walls;
+  std::vector<Point> divided;
+  for (int slot = 0; slot < walls.used && walls.used < walls.Capacity(); ++slot) {  // also the parts that come
+    const Wall& wall = walls[slot];
+    const bool fixedLines = (wall.buildoutFlags.flags & kLinesFixed) != 0;  // they are those of one wall
+    if (fixedLines || !IsStraight(storey, wall) || !StandsOn(walls, wall, line)) continue;
+    const Outline body = OutlineOf(wall);
+    const AxisFrame frame(body.axis);
+    std::optional<Mm> place;
+    const auto take = [&](Point point, Mm margin) {
+      const Mm at = ToMm(ToUnits(frame.To(point).x)), from = at - body.body.low.x;
+      bool open = false;
+      for (int n = 0; n < OpeningsOf(wall); ++n) {
+        const WallOpening opening = OpeningAt(wall, n);
+        open |= opening.NearEdge() < from && from < opening.NearEdge() + opening.width;
+      }
+      if (!open && body.body.low.x + margin < at && at + margin < body.body.high.x) place = at;
+    };
+    take(line.a, kMostOverhang);
+    take(line.b, kMostOverhang);
+    for (const Wall& other : walls.Used()) {
+      Point meeting;
+      if (Crosses(other, wall) && LineIntersection(body.axis, LineOf(other.axis), meeting) && StandsAt(storey, other, wall, meeting))
+        take(meeting, OutlineOf(other).body.Depth());
+    }
+    if (!place) continue;
+    Divide(walls, slot, *place);
+    divided.push_back(Beyond(walls[slot], true));
+    --slot;  // there may be more of them
+  }
+  return divided;
+}
+
+std::vector<Point> DividedWithin(StoreyTables& storey, Segment line) {
+  const Box area = BoxBetween(line.a, line.b);
+  const AxisFrame frame(line);
+  const auto isBeside = [&](Point point) { return std::abs(frame.To(point).y - frame.To(line.a).y) > kTouch; };
+  std::vector<Point> divided;
+  ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
+    const Point at = LineOf(second.axis).a;
+    if (!isBeside(LineOf(first.axis).a) && !isBeside(at) && at != line.a && at != line.b && Holds(area, at))
+      divided.push_back(Beyond(first, true));
+  });
+  return divided;
+}
 
 std::optional<Wall> JoinedWall(const Wall& first, const Wall& second) {
   if (WallFixed::Of(first.fixedFlags).length || (HasHandLines(first.buildout) && HasHandLines(second.buildout))) return {};

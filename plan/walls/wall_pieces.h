@@ -1,4 +1,4 @@
-// Walls in line that a column or another wall has divided, and what they are together when nothing does any more
+// Walls in line that a column, another wall or a dialog has divided, and what they are together when nothing does any more
 #pragma once
 #include "plan/walls/wall_meeting.h"
 
@@ -7,13 +7,22 @@ namespace plan {
 std::optional<Wall> JoinedWall(const Wall& first, const Wall& second);                      // none: they differ
 bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second);  // by a column, or a wall that runs through
 
+// Those on a line: where it ends, and where others meet them, unless an opening lies there. Just behind each such point.
+std::vector<Point> DivideWalls(StoreyTables& storey, Segment line);
+std::vector<Point> DividedWithin(StoreyTables& storey, Segment line);  // the same points where walls of one section touch
+
+inline bool AreInLine(Segment first, Segment second) {  // but for the rounding of oblique ones
+  const AxisFrame frame({first.a, second.b});
+  return first.b == second.a && std::abs(frame.To(first.b).y - frame.To(first.a).y) <= 2 * kPlanUnit;
+}
+
 template <class Visit>
 void ForNeighbours(StoreyTables& storey, const Box& area, Visit visit) {  // two of one section: the second begins where the first ends
   for (Wall& first : storey.walls.Used()) {
     if (!IsStraight(storey, first) || !Touches(area, first)) continue;
     for (Wall& second : storey.walls.Used()) {
-      if (LineOf(first.axis).b == LineOf(second.axis).a && IsStraight(storey, second) && first.section == second.section &&
-          !Crosses(first, second) && SideOfLine({LineOf(first.axis).a, LineOf(second.axis).b}, LineOf(first.axis).b) == 0)
+      if (AreInLine(LineOf(first.axis), LineOf(second.axis)) && IsStraight(storey, second) && first.section == second.section &&
+          !Crosses(first, second))
         visit(first, second);
     }
   }

@@ -29,7 +29,7 @@ void PickWall(Controller& editor, int number) {
 }
 
 void TakeWalls(Controller& editor) {  // the marker goes to their ends from now on
-  if (editor.state.modified) editor.project.engine.JoinAcrossWalls();
+  editor.project.engine.JoinWalls();
   editor.state.grid = CollectGrid(editor.state);
   editor.EndSetting();
 }

@@ -64,6 +64,8 @@ bool PasteWalls(Project& project, Point at) {
   WallTable& walls = state.now.walls;
   std::vector<Wall> copies;
   for (const Wall& wall : state.copiedWalls.walls) copies.push_back(Moved(wall, at - state.copiedWalls.origin));
+  for (const Wall& copy : copies)
+    if (ShapeOf(copy) == MemberShape::Straight) project.engine.DivideWalls(LineOf(copy.axis));
   std::vector<int> replaced;  // two walls in one place would both be taken off
   for (const Wall& wall : walls.Used()) {
     const auto covers = [&](const Wall& copy) {
@@ -107,6 +109,7 @@ Placed SetWallRun(Project& project) {
     if (!arc || !IsStorable(*arc)) return Placed::Nothing;
     TakeArc(wall, *arc, rise);
   }
+  if (wall.shape != MemberShape::Arc) project.engine.DivideWalls(line);
   const auto evaluate = [&] { return project.engine.EvaluateLineSection(line, 1, wall.length); };
   if (!evaluate()) return Placed::Nothing;
   const std::vector<int> old = WallsAlong(state.section);

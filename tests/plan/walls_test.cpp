@@ -166,7 +166,7 @@ TEST_F(Walls, WhichWallRunsThroughDoesNotDependOnTheirOrder) {
       for (const std::size_t next : order) {
         const auto& [line, section, low] = c.walls[next];
         cad.Refitted(BoxBetween(line.a, line.b), kWalls, [&] { PickWall(line, section, low); });
-        cad.JoinAcrossWalls();
+        cad.JoinWalls();
       }
       Bodies bodies;
       for (const Wall& wall : now().walls.Used()) {

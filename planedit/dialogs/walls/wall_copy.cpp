@@ -33,26 +33,31 @@ std::vector<TakenWalls::Panel> PanelsOn(const LineSection& section, Segment line
   return panels;
 }
 
-void DivideFreePanel(LineSection& section, Mm at) {
+struct Division {  // between two walls, or a wall and a free place: as wide as what stands there, if anything does
+  Mm from, to;
+  Mm Middle() const { return (from + to) / 2; }
+};
+
+void DivideFreePanel(LineSection& section, Division at) {  // in the middle of the place, unless something else stands there
   const auto holds = [&](const LineSection::Panel& panel) {
     const LineSection::Break& end = section.breaks[panel.end];
-    return end.code == LineSection::Free && section.StartOf(panel.end) + kShortestLine <= at && at + kShortestLine <= end.at;
+    return end.code == LineSection::Free && section.StartOf(panel.end) + kShortestLine <= at.from && at.to + kShortestLine <= end.at;
   };
   const auto found = std::ranges::find_if(section.panels, holds);
   if (found == section.panels.end()) return;
   const LineSection::Panel before = *found;  // the new break takes the place of the old one
-  section.breaks.insert(section.breaks.begin() + static_cast<std::ptrdiff_t>(before.end), {at, LineSection::Free, 0});
+  section.breaks.insert(section.breaks.begin() + static_cast<std::ptrdiff_t>(before.end), {at.Middle(), LineSection::Free, 0});
   for (auto behind = found; behind != section.panels.end(); ++behind) ++behind->end;
   section.panels.insert(found, before);
 }
 
-// Where walls end beside an opening or another wall, and not at a support
-std::vector<Mm> DivisionsOf(const StoreyTables& storey, const std::vector<TakenWalls::Panel>& panels) {
-  std::vector<Mm> divisions;
+std::vector<Division> DivisionsOf(const StoreyTables& storey, const std::vector<TakenWalls::Panel>& panels) {
+  std::vector<Division> divisions;
   for (std::size_t i = 1; i < panels.size(); ++i) {
     const TakenWalls::Panel &before = panels[i - 1], &behind = panels[i];
-    const bool shortened = before.wall != 0 && WallFixed::Of(storey.walls[before.wall - 1].fixedFlags).length;
-    if (before.end == behind.start && (before.wall != 0 || behind.wall != 0) && !shortened) divisions.push_back(before.end);
+    const bool shortened =
+        before.end == behind.start && before.wall != 0 && WallFixed::Of(storey.walls[before.wall - 1].fixedFlags).length;
+    if ((before.wall != 0 || behind.wall != 0) && !shortened) divisions.push_back({before.end, behind.start});
   }
   return divisions;
 }
@@ -73,12 +78,12 @@ Source SourceAt(const TakenWalls& taken, const TakenWalls::Panel& place) {  // t
 // Walls on the line that are divided otherwise make room. False: the block has none for more of them.
 bool Replace(PlanState& state, Cad_Sub& engine, Segment line, TakenWalls& taken) {
   LineSection& section = state.section;
-  const std::vector<Mm> divisions = DivisionsOf(state.now, taken.panels);
+  const std::vector<Division> divisions = DivisionsOf(state.now, taken.panels);
   const std::vector<TakenWalls::Panel> there = PanelsOn(section, line);
   std::set<int, std::greater<>> replaced;  // those behind a deleted one move up
   for (const TakenWalls::Panel& panel : there)
     if (panel.wall != 0 && SourceAt(taken, panel)) replaced.insert(panel.wall);
-  const bool alike = DivisionsOf(state.now, there) == divisions;
+  const bool alike = std::ranges::equal(DivisionsOf(state.now, there), divisions, {}, &Division::Middle, &Division::Middle);
   const bool itself = std::ranges::any_of(taken.panels, [&](const auto& panel) { return replaced.contains(panel.wall); });
   if (!alike && !itself && !replaced.empty()) {
     const auto most = std::ssize(taken.panels) + std::ssize(there);
@@ -91,7 +96,8 @@ bool Replace(PlanState& state, Cad_Sub& engine, Segment line, TakenWalls& taken)
     taken = kept;
     engine.BuildLineSection(section.line, 1, 0);
   }
-  for (const Mm at : divisions) DivideFreePanel(section, StartOn(section, line) + at);
+  const Mm start = StartOn(section, line);
+  for (const auto& [from, to] : divisions) DivideFreePanel(section, {start + from, start + to});
   return true;
 }
 
@@ -131,6 +137,8 @@ CopyFault CopyWalls(PlanState& state, Cad_Sub& engine, Segment line, TakenWalls&
     arc = ArcFromChord(line, rise);
     if (!arc) return CopyFault::LineTooShort;
   }
+  const auto standsThere = [&](const TakenWalls::Panel& panel) { return panel.wall != 0 && StandsOn(walls, walls[panel.wall - 1], line); };
+  if (!arc && std::ranges::none_of(taken.panels, standsThere)) engine.DivideWalls(line);  // what reaches beyond it stays as it is
   const CopyFault fault = Build(state, engine, line, arc ? arc->length : 0);
   if (fault != CopyFault::None) return fault;
   const bool byPlace = !arc && std::abs(taken.length - SegmentLength(line)) < kShortestLine;
@@ -170,6 +178,7 @@ CopyFault CopyWalls(PlanState& state, Cad_Sub& engine, Segment line, TakenWalls&
     engine.StorePanelWalls(number, wall);
 
     Wall& copy = walls[number - 1];
+    engine.EndsFollow(copy);
     if (there != 0 && IsOblique(section.orientation)) {  // measured anew, it would creep by its rounding
       std::copy(std::begin(stood.axis), std::end(stood.axis), copy.axis);
       std::copy(std::begin(stood.outline) + 1, std::end(stood.outline), copy.outline + 1);

@@ -68,6 +68,7 @@ void StoreWithOpenings(PlanState& state, const Record& wall, int number, LostOpe
 
 bool WallLine::Build() {
   section_.currentWall = 0;
+  if (section_.shape != MemberShape::Arc) engine_.DivideWalls(state_.picked.FirstTwo());
   return engine_.BuildLineSection(WithWholeWalls(state_, state_.picked.FirstTwo()), section_.direction, section_.arcLength);
 }
 
@@ -79,6 +80,11 @@ int WallLine::WallIn(int division) const {
 bool WallLine::Load(int division, Record& wall) {
   if (!engine_.PreparePanelWall(static_cast<std::size_t>(division), wall)) return false;
   if (section_.newWall) BeginNewWall(state_, wall);
+  if (wall.shape == MemberShape::Arc) {  // also one that stands takes the rise that was entered
+    const Mm length = wall.length;
+    if (const auto arc = ArcFromChord(section_.line, section_.arcRise)) TakeArc(wall, *arc, section_.arcRise);
+    if (wall.fixed.length) wall.length = length;
+  }
   if (!section_.newWall && wall.shape != MemberShape::Arc &&
       !IsOblique(section_.orientation)) {  // its division may begin a little before it
     wall.frameStart = wall.outline[section_.orientation == LineClass::Horizontal ? 0 : 1];

@@ -57,8 +57,6 @@ void BeginNewWall(const PlanState& state, Record& wall) {
   choices.slits.start &= wall.edges.start;  // taken over from a wall whose ends met others
   choices.slits.end &= wall.edges.end;
   PartAtSlits(wall);
-  if (wall.shape != MemberShape::Arc) return;
-  if (const auto arc = ArcFromChord(state.section.line, state.section.arcRise)) TakeArc(wall, *arc, state.section.arcRise);
 }
 
 void ChangeSection(const PlanState& state, const LineSection::Panel& division, Record& wall, int number) {

@@ -289,19 +289,19 @@ TEST_F(WallsOnThePlan, NoWallIsSetIntoAnother) {
   const WallPlacementRecord first = Walls()[0];
   for (const plan::Segment part : Lines{{{0, 0}, {2000, 0}}, {{4000, 0}, {9000, 0}}, {{2000, 50}, {2400, 50}}}) {
     for (const plan::Point flag : {part.a, part.b}) editor->State().marker = flag, Keys("\n");
-    Keys(part.a.y == 0 ? "\n1\n1\n[F10][F10]" : "\n1\n");
+    Keys(part.a.y == 0 ? "\n1\n1\n[F10][F10]" : "\n1\n[Esc]");
+    EXPECT_FALSE(editor->State().section.newWall) << part.a.x;
     ASSERT_EQ(Walls().used, 1) << part.a.x;
     EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord*>(&Walls()[0]), sizeof first), 0) << part.a.x;
   }
-  EXPECT_FALSE(editor->State().section.newWall) << "the line runs beside its axis";
 
-  Keys("[Esc][F1][F1]");
+  Keys("[F1][F1]");
   for (const plan::Point flag : {plan::Point{0, -500}, {6000, 500}}) editor->State().marker = flag, Keys("[Shift+Enter]");
   Keys("s");
   Choose(kPasteLine);
   editor->State().marker = {1000, -500};
   Keys("\n");
-  EXPECT_EQ(Axes(), (Lines{{{1000, 0}, {6000, 0}}, {{6000, 0}, {7000, 0}}})) << "divided by the column";
+  EXPECT_EQ(Axes(), (Lines{{{0, 0}, {6000, 0}}, {{6000, 0}, {7000, 0}}})) << "what is left of the first is like the copy";
 }
 
 TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
@@ -340,13 +340,14 @@ TEST_F(WallsOnThePlan, ALineOrAPasteFindsTheWallThatItOverlaps) {
     const WallPlacementRecord first = Walls()[0];
     pick(line);
     const plan::LineSection& section = state.section;
-    const auto shown = std::ranges::find_if(section.panels, [&](const auto& panel) { return section.breaks[panel.end].member == 1; });
+    const auto shown = std::ranges::find_if(section.panels, [&](const auto& panel) { return section.breaks[panel.end].member != 0; });
     EXPECT_EQ(shown != section.panels.end(), overlaps);
     if (shown != section.panels.end()) Keys(Format("%d\n\n[F10]", static_cast<int>(shown - section.panels.begin()) + 1));
     Keys("[F10]");
     EXPECT_EQ(Walls().used, std::ssize(standing));
     EXPECT_EQ(std::memcmp(&first, static_cast<WallPlacementRecord*>(&Walls()[0]), sizeof first), 0) << "registered again";
     plan::PasteWalls(editor->Opened(), state.copiedWalls.origin);
+    editor->Engine().JoinWalls();
     EXPECT_EQ(Walls().used, std::ssize(standing) + !overlaps);
   }
   EXPECT_EQ(bench.Boxes(), "");
