@@ -101,6 +101,6 @@ void TForm1::EndPrintRun() {
 void TForm1::AskToStop() {
   if (mode_ != Mode::Printing) return;
   mode_ = Mode::AskingToStop;  // nothing is begun meanwhile
-  const bool stop = platform::Ask(Handle(), "印刷処理を中止します！", "確認", platform::Icon::Information);
+  const bool stop = platform::Ask(Handle(), "印刷処理を中止しますか？", "確認", platform::Icon::Information, platform::OnEnter::No);
   if (mode_ == Mode::AskingToStop) mode_ = stop ? Mode::Stopping : Mode::Printing;
 }

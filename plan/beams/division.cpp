@@ -12,6 +12,11 @@ std::optional<Faces> FacesOf(const Outline& body) { return Faces{body.body.low.y
 
 Box ReachOf(Segment axis) { return Widened(BoxBetween(axis.a, axis.b), kWidest, kWidest); }
 
+bool Square(const LineBody& a, const LineBody& b) {
+  constexpr double kLeastAngle = 0.05;
+  return std::abs(a.frame.cosine * b.frame.cosine + a.frame.sine * b.frame.sine) < kLeastAngle;
+}
+
 class Division {
  public:
   Division(const StoreyTables& storey, const std::vector<LineMember>& bodies, const LineMember& line) : storey_(storey), line_(line) {
@@ -109,7 +114,7 @@ void Division::CutAtLines(LinePiece& whole) {
       if (!other->throughColumns && (StandsAt(cut.at, part) || StandsAt(node, part))) continue;
       if (RunsThrough(around_, *other, *faces, line_, *line_.faces[number])) {
         cut.gap[number] = gap;
-      } else if (!IsOblique(line_.cls) && !IsOblique(other->cls) && !GoesOn(around_, line_, *other, *faces)) {  // the corner is its own
+      } else if (Square(line_, *other) && !GoesOn(around_, line_, *other, *faces)) {  // the corner is its own
         Segment& side = whole.side[number];
         if (meeting.ends[0] && line_.frame.To(gap->a).x < line_.frame.To(side.a).x) side.a = gap->a;
         if (meeting.ends[1] && line_.frame.To(gap->b).x > line_.frame.To(side.b).x) side.b = gap->b;

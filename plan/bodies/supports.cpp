@@ -81,8 +81,8 @@ EndColumns BeamEndColumns(const StoreyTables& storey, const Beam& beam) {
 }
 
 int JointsOfSpan(const KeyPlan& building, Mm span) {
-  const int longSpan = building.jointSpans == 0 ? 12000 : JointSpans::Of(building.jointSpans).two * 100;
-  return span < longSpan ? 1 : 2;
+  const JointSpans from = building.jointSpans == 0 ? JointSpans{30, 120} : JointSpans::Of(building.jointSpans);
+  return (span >= from.one * 100) + (span >= from.two * 100);
 }
 
 }  // namespace plan

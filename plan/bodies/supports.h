@@ -28,6 +28,6 @@ struct EndColumns {  // -1: that end rests on no column
   int Count() const { return (start >= 0) + (end >= 0); }
 };
 EndColumns BeamEndColumns(const StoreyTables& storey, const Beam& beam);
-int JointsOfSpan(const KeyPlan& building, Mm span);  // 1, or 2 when it is long
+int JointsOfSpan(const KeyPlan& building, Mm span);  // 0 to 2, as it is long
 
 }  // namespace plan

@@ -226,9 +226,9 @@ TEST_F(FormTest, AfterAStopOrAFaultTheFormIsUsableAndNoDateIsStamped) {
     bench.Pass(5000);
   };
   runAndStop(1000, true);  // in the middle of the first report
-  expect("MEISAI1_LST 1!, ", "確認: 印刷処理を中止します！\n");
+  expect("MEISAI1_LST 1!, ", "確認: 印刷処理を中止しますか？\n");
   runAndStop(1050, true);
-  expect("MEISAI1_LST 3, ", "確認: 印刷処理を中止します！\n");
+  expect("MEISAI1_LST 3, ", "確認: 印刷処理を中止しますか？\n");
 
   bench.FailPage(2);
   Run();
