@@ -125,6 +125,17 @@ bool OtherWallAt(const PlacedWall& wall, const NearbyMembers& storey, Point poin
   });
 }
 
+Mm NextInLine(const PlacedWall& wall, const NearbyMembers& storey, Point end) {  // how thick it goes on; 0: not at all
+  Mm thickest = 0;
+  for (const PlacedWall& other : storey.walls.At(end)) {
+    const Outline& outline = other.outline;
+    const bool follows = &other != &wall && outline.Exists() && outline.cls == wall.outline.cls && other.height >= wall.height;
+    if (follows && Holds(Widened(outline.body, kWallGap, kWallGap), AxisFrame(outline.axis).To(end)))
+      thickest = std::max(thickest, other.thickness);
+  }
+  return thickest;
+}
+
 bool ColumnAt(const NearbyMembers& storey, Point point) {
   return std::ranges::any_of(storey.columns.At(point),
                              [&](const PlacedColumn& column) { return Holds(Widened(column.box, kWallGap, kWallGap), point); });
@@ -140,10 +151,15 @@ void FindEnds(const PlacedWall& wall, const std::vector<Junction>& junctions, co
   for (std::size_t end = 0; end < 2; ++end) {
     const bool atColumn = ColumnAt(storey, faceCentres[end]);
     place.meets[end] = atColumn || OtherWallAt(wall, storey, axisEnds[end]);
-    if (atColumn || OtherWallAt(wall, storey, faceCentres[end])) continue;
+    if (atColumn) continue;
+    if (const Mm next = NextInLine(wall, storey, faceCentres[end]); next != 0 && next < wall.thickness) {
+      place.shown[end] = {WallFace::Left, wall.thickness - next};
+      continue;
+    }
+    if (OtherWallAt(wall, storey, faceCentres[end])) continue;
     const auto corner = std::ranges::find_if(
         junctions, [&](const Junction& junction) { return 2 * Distance(junction.at, axisEnds[end]) <= junction.wall->thickness; });
-    if (corner != junctions.end()) place.outer[end] = corner->left ? WallFace::Right : WallFace::Left;
+    if (corner != junctions.end()) place.shown[end] = {corner->left ? WallFace::Right : WallFace::Left, wall.thickness};
   }
 }
 

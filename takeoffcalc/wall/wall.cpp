@@ -32,10 +32,12 @@ Wall::Wall(const PlacedWall& wall, const Situation& at)
       throughBars(wall.record->throughVerticalBars.value),
       levelThroughBars(wall.record->throughHorizontalBars) {}
 
-void Wall::TakeOuterEnds() {
+void Wall::TakeShownEnds() {
   for (const std::size_t end : {0u, 1u}) {
     int& kind = formwork[end == 0 ? WallFace::Start : WallFace::End];
-    if (kind == 0 && place->outer[end]) kind = formwork[*place->outer[end]];
+    if (kind != 0 || !place->shown[end]) continue;
+    kind = formwork[place->shown[end]->face];
+    endWidth[end] = place->shown[end]->width;
   }
 }
 

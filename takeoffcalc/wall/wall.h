@@ -25,7 +25,11 @@ struct Situation {  // what only a wall on a plan has
   Junctions junctions;
   std::array<Mm, 2> crossing{};                  // the thinnest wall that crosses its start, its end
   std::array<bool, 2> meets{};                   // a wall or a column there
-  std::array<std::optional<WallFace>, 2> outer;  // where it runs through a corner, its end is a part of this face of the building
+  struct ShownEnd {  // where it runs through a corner, or goes on as a thinner wall
+    WallFace face;   // of the building: the end belongs to it
+    Mm width;
+  };
+  std::array<std::optional<ShownEnd>, 2> shown;
   bool onFoundation = false;                     // the storey directly above it
   Mm foundation = 0;                             // depth of what carries it there
   Mm beamAbove = 0;                              // depth
@@ -41,7 +45,7 @@ struct Wall {
   bool IsThick() const { return section.typeCode.Layers() == kThickWall; }
   int Splices() const { return lapOption == kWithoutLap ? 0 : place->splices; }  // of the upright bars of a bearing wall
   bool SharesFaces(const EstimationSpec& spec) const { return bearing || spec.wallToWallJoint != 0; }  // with what meets it
-  void TakeOuterEnds();                                                                                // then its end shows at a corner
+  void TakeShownEnds();                                                                                // then these are formed, too
   Mm ClearLength() const { return bearing ? length - place->crossing[0] - place->crossing[1] : length; }
 
   const WallSectionRecord& section;
@@ -49,6 +53,7 @@ struct Wall {
   int places = 1;                    // equal walls
   Mm length, height, thickness;
   WallFormwork formwork;
+  std::array<Mm, 2> endWidth{thickness, thickness};  // that has formwork
   WallEdges edges;
   bool bearing = false;  // of a building without frames
   bool shearRules;       // their anchorages and laps

@@ -26,7 +26,8 @@ void AddFormwork(TakeoffEngineState& e, const Wall& wall) {
     faces.Add({0, kBlockFormwork, length, height});
   } else {
     for (const int kind : {right, left}) faces.Add({0, kind, length, height});
-    for (const int kind : {start, end}) faces.Add({order, kind, thickness, height});
+    faces.Add({order, start, wall.endWidth[0], height});
+    faces.Add({order, end, wall.endWidth[1], height});
     faces.Add({2 * order, bottom, thickness, length});
   }
   faces.ForEachRun([&](const Face& face, int equal) { AddFace(e, face.kind, equal * wall.places, face.a, face.b); });

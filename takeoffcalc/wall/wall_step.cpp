@@ -77,7 +77,7 @@ void WallModule::TakeoffGroup(std::span<const MemberRow> members) {
   const std::vector<Junction> junctions = JunctionsOf(placed, around_);
   const Situation place = SituationOf(placed, junctions, around_);
   Wall wall(placed, place);
-  if (wall.SharesFaces(e_.spec)) wall.TakeOuterEnds();
+  if (wall.SharesFaces(e_.spec)) wall.TakeShownEnds();
 
   const std::string_view name = placed.section->name.view();
   BeginBlock(e_, placed.section->tallyGroup,

@@ -554,6 +554,14 @@ TEST_F(WallTest, FormworkOfBearingWallsIsWhatTheyShow) {
   Run();
   EXPECT_NEAR(project.Totals()[1], (6.00 + 5.82 + 2 * 0.18 + 2 * 2.91 + 0.18) * 3, 1e-6);
   EXPECT_EQ(rowsOf("*2*(3000+0+0+500)=7.00 33/24 w0"), 1);  // one tee has one set of bars
+
+  project.Clear(kWallFile, 2);
+  section.thickness = 200;
+  project.Register(kSectionFiles[7], section, 2);
+  place(WallBetween(0, 0, 600, 0), 0, 0, 0x11100);
+  place(other, 0, 0, 0x11010);
+  Run();
+  EXPECT_NEAR(project.Totals()[1], (2 * 6.00 + 0.18 + 0.20 + 0.02) * 3, 1e-6) << "the thicker one shows its edge";
 }
 
 TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
