@@ -1,4 +1,5 @@
 // Walls from the keys of the plan editor to the files and the take-off
+#include <functional>
 #include <map>
 #include <random>
 
@@ -198,6 +199,10 @@ TEST_F(WallsOnThePlan, ACurvedWallKeepsItsRiseWhenItIsPickedAgain) {
   EXPECT_NEAR(plan::ToMm(Walls()[0].length), 9425, 5);
   EXPECT_EQ(Walls()[0].formwork, 0x33110);
   EXPECT_EQ(OpeningAt(Walls()[0], 0).x, 500);
+  editor->State().marker = {0, 0};
+  Keys("[F1][F1]\n→\n\n1500\n1\n\n[F10][F10]");
+  EXPECT_EQ(+ArcOf(Walls()[0]).rise, 1500 / 5) << "unless another one is entered";
+  EXPECT_NEAR(plan::ToMm(Walls()[0].length), 6955, 5);
 }
 
 TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
@@ -243,6 +248,53 @@ TEST_F(WallsOnThePlan, ALineThatAnotherWallCrossesIsOneWallOnceItsDialogHasClose
   Keys("[F10]");
   EXPECT_EQ(Axes(), (Lines{{{3000, 1000}, {3000, 3000}}, {{3000, 3000}, {3000, 5000}}, {{1000, 3000}, {5000, 3000}}}));
   EXPECT_EQ(bench.Beeps(), 0);
+}
+
+TEST_F(WallsOnThePlan, APartOfAWallIsChangedAlone) {
+  constexpr plan::Segment kWhole{{1000, 3000}, {5000, 3000}}, kHalf{{3000, 3000}, {5000, 3000}}, kOther{{3000, 6000}, {5000, 6000}};
+  project.Register(kSectionFiles[7], SectionWithOpeningBars(), 2);
+  StartWithWalls();
+  plan::PlanState& state = editor->State();
+  const auto pick = [&](plan::Segment line, const char* keys) {
+    for (const plan::Point flag : {line.a, line.b}) state.marker = flag, Keys("\n");
+    Keys(keys);
+  };
+  const auto paste = [&] {
+    state.range.members = {Walls().used};
+    plan::TakeWallsOfRange(editor->Opened());
+    plan::PasteWalls(editor->Opened(), {state.copiedWalls.origin.x, state.copiedWalls.origin.y - 3000});
+  };
+  const struct {
+    const char* what;
+    std::function<void()> change;
+    const char* walls;  // section, from, to and the place of its door
+  } cases[] = {
+      {"looked at", [&] { pick(kWhole, "\n[Esc]"); }, "1 1000 5000 500, "},
+      {"deleted", [&] { pick(kHalf, "\n1\n0\n[F10]"); }, "1 1000 3000 500, "},
+      {"of another section", [&] { pick(kHalf, "\n1\n2\n[F10][F10]"); }, "1 1000 3000 500, 2 3000 5000 0, "},
+      {"beyond its door", [&] { pick({{2400, 3000}, {5000, 3000}}, "\n1\n0\n[F10]"); }, "1 1000 2400 500, 1 3000 5000 0, "},
+      {"with a slit", [&] { pick(kWhole, "\n2\n\n[Tab][Tab][Tab][Tab][Space][F10][F10]"); }, "1 1000 3000 500, 1 3000 5000 0, "},
+      {"longer", [&] { pick({kWhole.a, {5500, 3000}}, "\n3\n1\n[F10][F10]"); }, "1 1000 5500 500, "},
+      {"copied onto", [&] { pick(kOther, "s3000↓c[Esc]"); }, "1 1000 3000 500, 2 3000 5000 0, "},
+      {"pasted onto", paste, "1 1000 3000 500, 2 3000 5000 0, "},
+      {"in a run", [&] { Choose(kRunLine), pick(kHalf, ""), Choose(kRunLine); }, "1 1000 3000 500, 2 3000 5000 0, "},
+  };
+  for (const auto& [what, change, walls] : cases) {
+    editor->Engine().Clear(plan::kWalls);
+    pick({{3000, 1000}, {3000, 5000}}, "\n1\n1\n[F10][F10]");
+    pick(kWhole, "\n1\n1\n[Ctrl+Tab]2\n500→\n[F10]2\n1\n[F10][F10]");
+    pick(kOther, "\n1\n2\n[F10][F10]");
+    change();
+    std::map<int, std::string> found;
+    for (const plan::Wall& wall : Walls().Used()) {
+      const auto [a, b] = plan::LineOf(wall.axis);
+      if (a.y == 3000 && b.y == 3000) found[a.x] = Format("%d %d %d %d, ", +wall.section, a.x, b.x, OpeningAt(wall, 0).x);
+    }
+    std::string all;
+    for (const auto& [x, text] : found) all += text;
+    EXPECT_EQ(all, walls) << what;
+  }
+  EXPECT_EQ(bench.Boxes(), "");
 }
 
 TEST_F(WallsOnThePlan, AnEnteredLengthOutlastsTheWallsThatCrossItsEnds) {
@@ -376,6 +428,15 @@ TEST_F(WallsOnThePlan, TheMoveBoxCopiesTheWallsOfALine) {
   Keys("\n←\ns6000↑c[Esc]");
   EXPECT_EQ(Axes(), (Lines{{{0, 0}, {6000, 0}}, {{0, 6000}, {6000, 6000}}}));
   EXPECT_EQ(OpeningAt(Walls()[1], 1).fitting, 1);
+
+  editor->Engine().Clear(plan::kWalls);
+  editor->State().marker = {6000, 0};
+  Keys("\n6000→\n\n1\n1\n[F10][F10]\n12000←\ns3000↑c[Esc]");
+  EXPECT_EQ(Axes(), (Lines{{{6000, 0}, {12000, 0}}, {{6000, 3000}, {12000, 3000}}})) << "a free bay, where no column stands";
+  editor->State().marker = {0, 0};
+  Keys("\n6000→\n\n1\n1\n[F10][F10]\n6000←\ns3000↑c[Esc]");
+  ASSERT_EQ(Walls().used, 4);
+  EXPECT_EQ(WallFormwork::Of(Walls()[3].formwork)[WallFace::End], 0) << "it ends at the one beside it";
 
   editor->Engine().Clear(plan::kWalls);
   for (const char* keys : {"4000→3000↑\n\n1\n1\n[F10][F10]", "4000→3000↑\ns500↑c[Esc]", "2000→1500↑\ns500↑c[Esc]"}) {
