@@ -107,14 +107,17 @@ void Division::CutAtLines(LinePiece& whole) {
       const int number = static_cast<int>(part);
       const std::optional<Faces> faces = FacesMet(*other, part);
       if (!faces) continue;
-      const Meeting meeting = MeetingOf(line_, *other, *faces);
+      const Faces& own = *line_.faces[number];
+      const Meeting meeting = MeetingOf(line_, *other, *faces), back = MeetingOf(*other, line_, own);
       const std::optional<Segment> gap = GapAt(*other, part, *faces);
-      if (!meeting || !gap || !MeetingOf(*other, line_, *line_.faces[number])) continue;
+      if (!meeting || !gap || !back) continue;
       const Point node = gap->a + OffsetOf(part) + Point{(gap->b.x - gap->a.x) / 2, (gap->b.y - gap->a.y) / 2};
       if (!other->throughColumns && (StandsAt(cut.at, part) || StandsAt(node, part))) continue;
-      if (RunsThrough(around_, *other, *faces, line_, *line_.faces[number])) {
+      const bool goesOn = GoesOn(around_, line_, *other, *faces);
+      if (!Square(line_, *other) && meeting.Ends() && back.Ends() && !goesOn && !GoesOn(around_, *other, line_, own)) continue;  // mitred
+      if (RunsThrough(around_, *other, *faces, line_, own)) {
         cut.gap[number] = gap;
-      } else if (Square(line_, *other) && !GoesOn(around_, line_, *other, *faces)) {  // the corner is its own
+      } else if (!goesOn) {  // the corner is its own
         Segment& side = whole.side[number];
         if (meeting.ends[0] && line_.frame.To(gap->a).x < line_.frame.To(side.a).x) side.a = gap->a;
         if (meeting.ends[1] && line_.frame.To(gap->b).x > line_.frame.To(side.b).x) side.b = gap->b;

@@ -19,7 +19,7 @@ inline void StoreSized(I32 (&outline)[4], Point low, Point size) {  // its far e
 }
 
 MemberQuad CornersOf(Box box);                             // of a column or footing, as a member along x
-MemberQuad TurnedSquare(Box box, const AxisFrame& frame);  // which stands for it where a diagonal line meets it
+MemberQuad TurnedSquare(Box box, const AxisFrame& frame);  // as large, which stands for it where a diagonal line meets it
 bool NearLine(Segment line, Point point, Mm margin = 0);   // in its box
 
 struct LineCrossing {

@@ -100,6 +100,29 @@ TEST_F(PlaceLines, ADiagonalGirderStopsAtItsColumns) {
   EXPECT_EQ(Outlines(), (std::vector<Words4>{{40, 0, 60, 60}}));  // half width, no shift, 300 off each end
 }
 
+TEST_F(PlaceLines, ObliqueGirdersFillTheirCorner) {
+  const struct {
+    Segment other;
+    Words4 outlines[2];  // of an oblique one: half width, shift, what its ends lack
+  } cases[] = {{{{-3000, 4000}, {0, 0}}, {{40, 0, -40, 0}, {40, 0, 0, 40}}},  // square: the one along x has the corner
+               {{{0, 0}, {0, 5000}}, {{40, 0, 0, 0}, {-40, 0, 40, 1000}}}};   // any other angle: what is too much inside is missing outside
+  for (const auto& [other, outlines] : cases) {
+    cad.Clear(kBeams);
+    Place({{0, 0}, {4000, 3000}});
+    Place(other);
+    EXPECT_EQ(Outlines(), std::vector(std::begin(outlines), std::end(outlines)));
+  }
+}
+
+TEST_F(PlaceLines, AnObliqueGirderIsOneAgainWhenItsColumnHasGone) {  // which stood a little beside its line
+  Place({{5000, 0}, {10195, 3000}});
+  cad.Refitted({{6730, 1000}, {6730, 1000}}, [&] { AddColumn(6730, 1000); });
+  ASSERT_EQ(now().beams.used, 2);
+  cad.DeleteMember(MemberKind::Column, 0);
+  EXPECT_EQ(Of(now().beams[0].axis), (Words4{1000, 0, 2039, 600}));
+  EXPECT_EQ(now().beams[1].sectionWord, 0);
+}
+
 TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
   now().sections.continuousFootings.resize(1);
   ContinuousFootingSectionRecord& section = now().sections.continuousFootings[0];
@@ -256,6 +279,7 @@ TEST_F(PlaceLines, GirdersThatBecomeOneKeepWhatWasBuiltOutOfEach) {
     EXPECT_EQ(std::ranges::count_if(now().beams.Used(), [](const Beam& beam) { return beam.sectionWord != 0; }), pieces);
     EXPECT_EQ(std::pair(+now().beams[0].pieceLength, now().beams[0].pieceFromStart != 0), std::pair(piece, fromStart));
     EXPECT_EQ(+now().beams[0].buildout.enteredLine[1], pieces == 1 ? 8 : 0);
+    EXPECT_TRUE(pieces == 2 || now().beams[0].buildout.inUse[0] == '0') << "it would pass for one that was never stored";
   }
 }
 
@@ -328,6 +352,27 @@ TEST_F(PlaceLines, ANewBeamLeavesTheRestOfAnOldOne) {
   std::ranges::sort(found);
   EXPECT_EQ(found, (std::vector<Words4>{{0, -40, 600, 40}, {600, -40, 1200, 40}, {1200, -40, 1800, 40}}));
   EXPECT_EQ(now().beams[0].buildout.enteredLine[0], 7);
+}
+
+TEST_F(PlaceLines, ADeletedBayLeavesTheRestOfALongerGirder) {
+  Place({{0, 0}, {12000, 0}});
+  cad.DeleteOnLine(MemberKind::Beam, {{6000, 0}, {12000, 0}}, MemberShape::Straight, 0);
+  EXPECT_EQ(Outlines()[0], (Words4{0, -40, 1200, 40}));
+  cad.DeleteOnLine(MemberKind::Beam, {{2000, 0}, {4000, 0}}, MemberShape::Straight, 0);
+  EXPECT_EQ((std::vector{Outlines()[0], Outlines()[1]}), (std::vector<Words4>{{0, -40, 400, 40}, {800, -40, 1200, 40}}));
+}
+
+TEST_F(PlaceLines, ABuildOutGoesOnToTheNewEndOfALongerGirder) {
+  for (const Mm piece : {0, 1000}) {  // all along, or at its end
+    cad.Clear(kBeams);
+    Place({{0, 0}, {6000, 0}});
+    now().beams[0].buildoutThickness[0] = 100;
+    now().beams[0].pieceLength = piece;
+    LinePlacementRequest longer = Line({{0, 0}, {8000, 0}});
+    longer.beam = now().beams[0];
+    cad.PlaceLineMember(longer);
+    EXPECT_EQ(now().beams[0].pieceLength, piece == 0 ? 0 : -1000);  // where it was
+  }
 }
 
 TEST_F(PlaceLines, AFullStoreyIsTold) {

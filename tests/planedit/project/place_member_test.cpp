@@ -223,7 +223,7 @@ TEST_F(PlaceMember, GirdersSetAgainInOneLineKeepWhatIsTheirOwn) {
   second.buildoutThickness[0] = 100;
   second.buildoutFlags.flags = takeoff::kLinesFixed;
   second.buildout.enteredLine[0] = 7;
-  second.level = -100 / 5;  // a part of the line that was lowered is set again, too
+  second.level = -100 / 5;  // a part of the line that was lowered is set again where it is
   for (const int section : {2, 1}) {
     pick();
     ReadPickedMember(state, state.pickMode);
@@ -235,7 +235,7 @@ TEST_F(PlaceMember, GirdersSetAgainInOneLineKeepWhatIsTheirOwn) {
     EXPECT_EQ(Of(second.outline), (section == 2 ? Words4{1260, -50, 2340, 50} : Words4{1260, -40, 2340, 40}));
     EXPECT_EQ(std::tuple(+first.buildoutThickness[0], +second.buildoutThickness[0]), std::tuple(0, 100));
     EXPECT_EQ(std::tuple(+second.buildoutFlags.flags, +second.buildout.enteredLine[0], +second.level),
-              std::tuple(+takeoff::kLinesFixed, 7, 0));
+              std::tuple(+takeoff::kLinesFixed, 7, -20));
   }
   pick();
   ReadPickedMember(state, state.pickMode);
