@@ -14,7 +14,8 @@ LeftBehind OpeningsLeftBehind(Folder folder, const FittingTable& before, const F
   const auto compare = [&](int at, bool inUse) {
     const bool was = before.shape[at] > Shape::None, is = now.shape[at] > Shape::None;
     left.noFitting |= was != is && (was || inUse);
-    left.oldSizes |= was && is && (+before.width[at] != +now.width[at] || +before.height[at] != +now.height[at]);
+    left.oldSizes |= was && is && (+before.width[at] != +now.width[at] || +before.height[at] != +now.height[at] ||
+                                   +before.sill[at] != +now.sill[at]);
   };
   KeyPlan plan{};
   platform::File::ReadOnly(PathOf(folder, "kpl.dat")).Read(0, BytesOf(plan));

@@ -3,6 +3,8 @@
 #include <cstring>
 
 #include "common/files/damage.h"
+#include "common/files/old_sizes.h"
+#include "common/records/proposals.h"
 #include "common/records/spec_printing.h"
 #include "common/records/standard_spec.h"
 #include "common/rules/spec_defaults.h"
@@ -67,6 +69,7 @@ bool SaveSpec(Owner owner, Session& session) {
   const bool remnant = stored && !IsWholeSpec(stored);  // none of its words can be trusted
   stored = {};
   if (remnant) return Replace(owner, session);
+  if (WallRuleProposals::Of(session.spec) != WallRuleProposals::Of(session.lastSaved)) MarkOldSizes(session.Folder());
   EstimationSpec merged = session.spec;
   const bool saved = UpdateRecord<EstimationSpec>(owner, SpecFile(session), [&](EstimationSpec& file) {
     merged.excludeBlocks = file.excludeBlocks;

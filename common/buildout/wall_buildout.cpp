@@ -117,7 +117,7 @@ void Lines::AddOpening(const WallBuildout::Gap& gap) {
 
 WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const FittingTable& fittings, int registered) {
   const WallPlacementRecord& record = *wall.record;
-  const auto [bottom, end, start, left, right] = WallFormwork::Of(record.formwork).kind;
+  const auto [bottom, end, start, left, right] = FormworkOf(record, *wall.section).kind;
   const WallEdges edges = WallEdges::Of(record.edgeJointsAndForm);
   WallBuildout buildout;
   TakeSides(record, buildout);
@@ -129,7 +129,7 @@ WallBuildout BuildoutOf(const PlacedWall& wall, const WallPlace& place, const Fi
   buildout.startFormwork = start;
   buildout.endFormwork = end;
   buildout.bottomFormwork = bottom;
-  buildout.revealFormwork = record.revealFormwork;
+  buildout.revealFormwork = IsBlockWall(*wall.section) ? 0 : +record.revealFormwork;
   buildout.concreteKind = record.concreteKind.value != 0 ? int{record.concreteKind.value} : place.concreteKind;
   buildout.strength = place.strength;
   buildout.bars = (record.buildoutFlags.flags & kWithoutBars) == 0;

@@ -79,4 +79,7 @@ WallExtraLengths ExtraLengthsOf(const WallPlacementRecord& wall);
 void SetExtraLengths(WallPlacementRecord& wall, WallExtraLengths lengths);
 
 inline bool IsBlockWall(const WallSectionRecord& section) { return section.typeCode.Kind() == kBlockWall; }
+inline WallFormwork FormworkOf(const WallPlacementRecord& wall, const WallSectionRecord& section) {  // kept, but not needed, by block walls
+  return IsBlockWall(section) ? WallFormwork{} : WallFormwork::Of(wall.formwork);
+}
 inline bool IsShearWall(const WallSectionRecord& section) { return section.typeCode.Kind() == kShearWall; }

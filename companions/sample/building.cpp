@@ -103,7 +103,7 @@ class Draughtsman : PlanHost {  // places the members of a storey as the plan ed
         WallOpening& opening = *row++;
         opening = OpeningFor(state, fitting);
         opening.x = x;
-        SetDefaultBars(*Registered(state.now.sections.walls, wall.section), wall, opening);
+        SetOpeningBars(WallSectionProposals::Of(*Registered(state.now.sections.walls, wall.section)), wall, opening);
       }
       good_ = bays.Register(bay, wall) && bays.Build();
     }

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cstddef>
 
+#include "common/members/members.h"
 #include "companions/section/form.h"
 
 namespace {
@@ -161,7 +162,12 @@ void BeginBeam(SectionImage& section, int tallyGroup) {
   beam.tallyGroup = beam.postcastTallyGroup = tallyGroup;
 }
 
-Form FormWith(std::span<const Row> rows) { return {rows, kDetails, offsetof(R, mainBars), BeginBeam, FollowEntry, DrawBeam, Columns}; }
+std::vector<int> Taken(const SectionImage& section) {
+  const takeoff::BeamSizes sizes = takeoff::SizesOf(section.As<R>());
+  return {sizes.WidthInForce(), sizes.DepthInForce()};
+}
+
+Form FormWith(std::span<const Row> rows) { return {rows, kDetails, Taken, BeginBeam, FollowEntry, DrawBeam, Columns}; }
 
 }  // namespace
 

@@ -139,8 +139,13 @@ Sketch DrawColumn(const SectionImage& section, int) {
   return sketch;
 }
 
+std::vector<int> Taken(const SectionImage& section) {
+  const R& column = section.As<R>();
+  return {IsRound(section), column.sizeX, column.sizeY != 0 ? column.sizeY : column.sizeX};
+}
+
 }  // namespace
 
-const Form kColumnForm = {
-    kRows,       kDetails,  offsetof(R, mainBars), [](SectionImage& section, int tallyGroup) { section.As<R>().tallyGroup = tallyGroup; },
-    FollowEntry, DrawColumn};
+const Form kColumnForm = {kRows,       kDetails,
+                          Taken,       [](SectionImage& section, int tallyGroup) { section.As<R>().tallyGroup = tallyGroup; },
+                          FollowEntry, DrawColumn};

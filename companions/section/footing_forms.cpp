@@ -228,14 +228,21 @@ Sketch DrawStrip(const SectionImage& section, int) {
   return sketch;
 }
 
+std::vector<int> TakenFromPad(const SectionImage& section) {
+  const Pad& pad = section.As<Pad>();
+  return {PadIs<ColumnShape::Hexagon>(section), pad.sizeX, pad.sizeY, pad.baseHeight + pad.slopeHeight};
+}
+
+std::vector<int> TakenFromStrip(const SectionImage& section) {
+  const Strip& strip = section.As<Strip>();
+  return {strip.baseThickness, strip.haunchHeight, strip.stemHeight, strip.baseWidth, strip.stemWidth};
+}
+
 }  // namespace
 
-const Form kIsolatedFootingForm = {
-    kPadRows,  kPadDetails, offsetof(Pad, bars), [](SectionImage& section, int tallyGroup) { section.As<Pad>().tallyGroup = tallyGroup; },
-    FollowPad, DrawPad};
-const Form kContinuousFootingForm = {kStripRows,
-                                     kStripDetails,
-                                     offsetof(Strip, transverseBars),
-                                     [](SectionImage& section, int tallyGroup) { section.As<Strip>().tallyGroup = tallyGroup; },
-                                     FollowStrip,
-                                     DrawStrip};
+const Form kIsolatedFootingForm = {kPadRows,     kPadDetails,
+                                   TakenFromPad, [](SectionImage& section, int tallyGroup) { section.As<Pad>().tallyGroup = tallyGroup; },
+                                   FollowPad,    DrawPad};
+const Form kContinuousFootingForm = {
+    kStripRows,  kStripDetails, TakenFromStrip, [](SectionImage& section, int tallyGroup) { section.As<Strip>().tallyGroup = tallyGroup; },
+    FollowStrip, DrawStrip};

@@ -34,11 +34,6 @@ const Row& Form::RowAt(int row) const {
   return PageOf(row) == Page::Common ? common[at] : details[at - common.size()];
 }
 
-bool Form::SameSizes(const SectionImage& one, const SectionImage& other) const {
-  constexpr std::size_t kFirst = sizeof one.Name();
-  return std::equal(&one.bytes[kFirst], &one.bytes[sizesEnd], &other.bytes[kFirst]);
-}
-
 const Form& FormOf(int sectionFile) {
   const Form* const forms[] = {
       &kIsolatedFootingForm, &kContinuousFootingForm, &kFoundationBeamForm, &kColumnForm, &kBeamForm, &kBeamForm, &kSlabForm, &kWallForm};

@@ -1,6 +1,7 @@
 // What the eight programs differ in: a table of fields, what follows from what, and the sketch
 #pragma once
 #include <limits>
+#include <vector>
 
 #include "companions/section/cell.h"
 #include "companions/section/sketch.h"
@@ -23,7 +24,7 @@ enum class Page { Common, Details };
 
 struct Form {
   std::span<const Row> common, details;                           // two pages: what most sections have, and what only some have
-  std::size_t sizesEnd;                                           // the words between the name and this place shape a member on the plan
+  std::vector<int> (*taken)(const SectionImage&);                 // what members on the plan have from it: sizes, and what was proposed
   void (*begin)(SectionImage&, int tallyGroup);                   // a new section
   void (*follow)(SectionImage& now, const SectionImage& before);  // an entry has changed: what nobody typed otherwise follows
   Sketch (*draw)(const SectionImage&, int column);                // as it is where the focused field belongs
@@ -32,7 +33,6 @@ struct Form {
   int Rows() const { return static_cast<int>(common.size() + details.size()); }  // numbered through both pages
   Page PageOf(int row) const { return static_cast<std::size_t>(row) < common.size() ? Page::Common : Page::Details; }
   const Row& RowAt(int row) const;
-  bool SameSizes(const SectionImage& one, const SectionImage& other) const;
 };
 const Form& FormOf(int sectionFile);  // as kSectionFiles
 

@@ -84,7 +84,7 @@ Stored SectionRegister::Store(Owner owner, int number, int storey, bool everywhe
     if (k == storey) lacking = Lacks(old);
     const bool whole = k == storey || !file_.perStorey || (lacking && Lacks(old));
     const SectionImage there = whole ? section : InOtherStorey(old, section, everywhere, form);
-    otherSizes = otherSizes || (!Lacks(old) && !form.SameSizes(old, there));
+    otherSizes = otherSizes || (!Lacks(old) && form.taken(old) != form.taken(there));
     change.Set(file_.name, Place(number, k), std::as_bytes(std::span(there.bytes)).first(size));
   }
   if (otherSizes) MarkOldSizes(folder);

@@ -157,8 +157,12 @@ Sketch DrawSlab(const SectionImage& section, int) {
   return sketch;
 }
 
+std::vector<int> Taken(const SectionImage& section) {
+  const R& slab = section.As<R>();
+  return {slab.thickness, slab.kindCode.Use()};
+}
+
 }  // namespace
 
 const Form kSlabForm = {
-    kRows,       kDetails, offsetof(R, barCode), [](SectionImage& section, int tallyGroup) { section.As<R>().tallyGroup = tallyGroup; },
-    FollowEntry, DrawSlab};
+    kRows, kDetails, Taken, [](SectionImage& section, int tallyGroup) { section.As<R>().tallyGroup = tallyGroup; }, FollowEntry, DrawSlab};

@@ -1,6 +1,7 @@
 // Walls
 #include <cstddef>
 
+#include "common/records/proposals.h"
 #include "companions/section/form.h"
 
 namespace {
@@ -115,11 +116,17 @@ Sketch DrawWall(const SectionImage& section, int) {  // cut across, seen from ab
   return sketch;
 }
 
+std::vector<int> Taken(const SectionImage& section) {
+  const R& wall = section.As<R>();
+  const auto& [vertical, horizontal, diagonal, shear, frameless] = WallSectionProposals::Of(wall);
+  return {wall.thickness, vertical, horizontal, diagonal, shear, frameless};
+}
+
 }  // namespace
 
 const Form kWallForm = {kRows,
                         kDetails,
-                        offsetof(R, lintelHeight),
+                        Taken,
                         [](SectionImage& section, int tallyGroup) {
                           section.As<R>().typeCode = 1;
                           section.As<R>().tallyGroup = tallyGroup;

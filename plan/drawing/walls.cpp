@@ -62,7 +62,7 @@ void PlanDrawing::LabelWall(Labels& labels, const Wall& wall, const Outline& bod
     labels.look.ground = {};
   }
   if (Formwork() && state_.display.wallFormwork == 1 && !dummy) {  // before the others: their places tell the sides
-    const WallFormwork formwork = WallFormwork::Of(wall.formwork);
+    const WallFormwork formwork = FormworkOf(wall, *state_.now.sections.Of(wall));
     const std::string left = Format("%d", formwork[WallFace::Left]), right = Format("%d", formwork[WallFace::Right]);
     if (body.straight) {
       labels.Write(centred(left, onGrid ? -2 : -1), left);

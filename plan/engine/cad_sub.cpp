@@ -7,6 +7,7 @@
 #include "plan/bodies/sorts.h"
 #include "plan/engine/point_members.h"
 #include "plan/walls/line_section.h"
+#include "plan/walls/proposals.h"
 #include "plan/walls/wall_edit.h"
 #include "plan/walls/wall_pieces.h"
 
@@ -183,6 +184,7 @@ void Cad_Sub::RecalculateStorey(const std::function<void()>& change) {
   Refitted(takeoff::kEverywhere, kinds, [&] {
     if (change) change();
     if (kinds == kWalls) return;
+    FollowFrames(state);
     FitColumns(state);
     FitIsolatedFootings(state.now);
     SortContinuousFootings(state.now);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "common/records/key_plan.h"
+#include "common/records/proposals.h"
 #include "common/records/spec.h"
 #include "plan/model/line_section.h"
 #include "plan/model/modes.h"
@@ -127,6 +128,7 @@ struct PlanState {
   int storeyBelow = -1, storeyAbove = -1;  // which storeys these hold; -1: none
   bool modified = false;                   // since the storey was read or stored
   SplitList taken;
+  std::vector<ProposalsRecord> proposed;  // while members follow it: since all last did; behind the others as it is now
 
   Scope scope;
   GridLists grid;

@@ -15,10 +15,14 @@ bool IsDouble(const Slab& a, const Slab& b) {  // of the same slab, in the same 
   return std::ranges::equal(a.outline, b.outline) && std::ranges::equal(a.reference, b.reference) && IsAlike(a, b);
 }
 
-void RefitFormwork(const PlanState& state, Slab& slab) {  // its section may lie on the ground now
+void RefitFormwork(const PlanState& state, Slab& slab) {  // its section may have another use now; what was typed stays
   const SlabSectionRecord* const section = state.now.sections.Of(slab);
-  if (state.mode != Item::SectionChange || !section || section->kindCode.Use() != kSlabOnGround) return;
-  if (FormworkOf(slab) == UsualFormwork(kSuspendedSlab, ShapeOf(slab))) SetFormwork(slab, {});
+  if (state.mode != Item::SectionChange || !section) return;
+  const auto usual = [&](SlabUse use) { return UsualFormwork(use, ShapeOf(slab)); };
+  const auto wasUsual = [&](const ProposalsRecord& then) { return FormworkOf(slab) == usual(then.slabUse[slab.section - 1]); };
+  const SlabUse now = section->kindCode.Use();
+  const bool isFromOlderProject = now == kSlabOnGround && FormworkOf(slab) == usual(kSuspendedSlab);
+  if (isFromOlderProject || std::ranges::any_of(state.proposed, wasUsual)) SetFormwork(slab, usual(now));
 }
 
 }  // namespace

@@ -146,7 +146,7 @@ bool StoreInPanel(PlanState& state, const LineSection::Panel& panel, Record& rec
     if (record.edges.form != WallForm::Standing) record.topLevel = 0;
     if (record.frameTop > record.frameBottom && !record.fixed.height) record.height = record.frameTop - record.frameBottom;
   }
-  if (record.choices.verticalLap == kLapByForm) record.choices.verticalLap = UsualLap(state.spec, record);
+  if (record.choices.verticalLap == kLapByForm) record.choices.verticalLap = UsualLap(state.spec.wall.lowWall, record);
   if (record.edges.form == WallForm::Hanging) {
     record.frameBottom = record.frameTop - record.height;
     record.choices.verticalLap = kLapByForm;

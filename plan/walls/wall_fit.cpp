@@ -6,6 +6,7 @@
 #include "plan/model/buildout_words.h"
 #include "plan/walls/line_section.h"
 #include "plan/walls/older_walls.h"
+#include "plan/walls/proposals.h"
 #include "plan/walls/trim_openings.h"
 #include "plan/walls/wall_edit.h"
 #include "plan/walls/wall_pieces.h"
@@ -140,6 +141,7 @@ void FitWall(Site& site, int number, const WallsBefore& past, LostOpenings& lost
   const Wall before = walls[number - 1];
   WallEditRecord whole{};
   if (!LoadWallEdit(site.storey, number, whole)) return Empty(walls[number - 1]);
+  const WallEditRecord stood = whole;
   TakeFittings(state.fittings, whole);
   const bool straight = whole.shape != MemberShape::Arc;
   const Segment axis = LineOf(before.axis);
@@ -149,6 +151,7 @@ void FitWall(Site& site, int number, const WallsBefore& past, LostOpenings& lost
   section.dummy = whole.dummy;
   if (!BuildLineSection(state, axis, whole.length, {.fitted = number, .slabs = !whole.fixed.level})) return Empty(walls[number - 1]);
   if (straight && !IsOblique(section.orientation) && !whole.fixed.length) ReachOverCorners(site.storey, before, section);
+  Follow(state, stood, whole);
 
   LineSection line = section;
   const bool divided = line.panels.size() > 1;
@@ -172,7 +175,7 @@ void FitWall(Site& site, int number, const WallsBefore& past, LostOpenings& lost
       TakeEnds(site.storey.sections, first && !IsClosed(site.storey, before, false), last && !IsClosed(site.storey, before, true), piece);
     }
     StoreInPanel(state, panel, piece, slot + 1);
-    walls[slot].verticalLapOption = before.verticalLapOption;
+    walls[slot].verticalLapOption = whole.choices.verticalLap;
     pieces.push_back(walls[slot]);
   }
   if (pieces.empty()) return Empty(walls[number - 1]);

@@ -38,6 +38,13 @@ void LoadBars(const Wall& wall, Record& record) {
   record.extraLength = ExtraLengthsOf(wall);
 }
 
+WallFormwork FormworkByEnds(const Record& wall) {
+  const auto free = [](bool anchored, bool slit) { return anchored || slit ? 0 : kPlainFormwork; };
+  const int side = FaceFormwork(wall), bottom = wall.edges.form == WallForm::Hanging ? kPlainFormwork : 0;
+  const WallSlits& slits = wall.choices.slits;
+  return {std::array{bottom, free(wall.edges.end, slits.end), free(wall.edges.start, slits.start), side, side}};
+}
+
 void StoreBars(const Record& record, Wall& wall) {
   StorePair(record.endVertical[0], record.endVertical[1], wall.endVerticalBars);
   wall.endBarPlaces = wall.endVerticalBars[0] != 0 ? record.choices.endBarPlaces : 0;
@@ -74,20 +81,19 @@ void TakeEnds(const Sections& sections, bool startFree, bool endFree, Record& wa
   const WallSectionRecord* section = Registered(sections.walls, wall.section);
   const bool framed = !section || section->wallTypeStructure == 0;  // without a frame free ends are anchored, too
   const auto take = [&](bool free, bool& anchored, int& formwork, bool& slit) {
-    const bool wasFree = wall.block ? !anchored && !slit : formwork != 0;
+    const bool wasFree = formwork != 0;
     if (free == wasFree) return;
     if (free) slit = false;
     if (framed) anchored = !free;
-    formwork = free && !wall.block ? kPlainFormwork : 0;
+    formwork = free ? kPlainFormwork : 0;
   };
   take(startFree, wall.edges.start, wall.formwork[WallFace::Start], wall.choices.slits.start);
   take(endFree, wall.edges.end, wall.formwork[WallFace::End], wall.choices.slits.end);
   if (!wall.edges.IsPartHigh()) wall.edges.form = FormByEnds({.start = !startFree, .end = !endFree});
 }
 
-UprightLap UsualLap(const EstimationSpec& spec, const Record& wall) {
-  const int limit = spec.wall.lowWall;
-  const bool high = wall.edges.form == WallForm::Standing ? limit != 0 && wall.height >= limit : wall.edges.form != WallForm::Hanging;
+UprightLap UsualLap(Mm lowWall, const Record& wall) {
+  const bool high = wall.edges.form == WallForm::Standing ? lowWall != 0 && wall.height >= lowWall : wall.edges.form != WallForm::Hanging;
   return high && !wall.choices.slits.bottom ? kWithLap : kWithoutLap;
 }
 
@@ -119,6 +125,7 @@ Record::JunctionBars JunctionsOf(const CrossingBars& stored) {
   Record::JunctionBars bars;
   for (std::size_t shape = 0; shape < bars.size(); ++shape) {
     bars[shape] = {Bars::Of(stored.doubled[shape][0]), Bars::Of(stored.doubled[shape][1]), Bars::Of(stored.single[shape])};
+    if (bars[shape][0].count == 0) std::swap(bars[shape][0], bars[shape][1]);
   }
   return bars;
 }
@@ -174,13 +181,13 @@ bool LoadWallEdit(const StoreyTables& storey, int number, Record& record) {
   choices.sealing = wall.sealing;
   choices.slitAdjustHorizontal = wall.slitAdjustHorizontal;
   choices.slitAdjustVertical = wall.slitAdjustVertical;
+  if (record.block && wall.formwork == 0) record.formwork = FormworkByEnds(record);  // once block walls kept none
   return true;
 }
 
 void StoreWallEdit(PlanState& state, const Record& record, int number) {
   if (number < 1 || number > state.now.walls.Capacity()) return;
   Wall& wall = state.now.walls[number - 1];
-  const WallSectionRecord* section = Registered(state.now.sections.walls, record.section);
   const bool arc = record.shape == MemberShape::Arc, oblique = IsOblique(state.section.orientation);
   const bool upright = state.section.orientation == LineClass::Vertical;
 
@@ -199,7 +206,7 @@ void StoreWallEdit(PlanState& state, const Record& record, int number) {
   wall.topLevel = ToUnits(levelFromTop ? record.frameTop - state.section.upperFloorLevel : record.topLevel);
   wall.shape = record.shape;
   wall.dummy = record.dummy;
-  wall.formwork = section && IsBlockWall(*section) ? 0 : record.formwork.Word();
+  wall.formwork = record.formwork.Word();
   wall.edgeJointsAndForm = record.edges.Word();
   wall.fixedFlags = record.fixed.Word();
 

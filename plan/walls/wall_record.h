@@ -18,7 +18,7 @@ void TakeEnds(const Sections& sections, bool startFree, bool endFree, WallEditRe
 inline void TakeEnds(const PlanState& state, const LineSection::Panel& panel, WallEditRecord& wall) {
   TakeEnds(state.now.sections, state.section.IsFreeBefore(panel), state.section.IsFreeAfter(panel), wall);
 }
-UprightLap UsualLap(const EstimationSpec& spec, const WallEditRecord& wall);  // of its upright bars, after its edges and its height
+UprightLap UsualLap(Mm lowWall, const WallEditRecord& wall);  // of its upright bars, after its edges and its height
 
 bool LoadWallEdit(const StoreyTables& storey, int wall, WallEditRecord& record);  // false: its section is not registered
 void StoreWallEdit(PlanState& state, const WallEditRecord& record, int wall);  // on the line of the section

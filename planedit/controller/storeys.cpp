@@ -5,7 +5,7 @@
 #include "plan/bodies/search.h"
 #include "planedit/controller/texts.h"
 #include "planedit/placement/change_members.h"
-#include "planedit/placement/crossing_bars.h"
+#include "planedit/placement/noted_proposals.h"
 #include "planedit/placement/storey_copy.h"
 
 namespace plan {
@@ -151,7 +151,7 @@ void ChangeSections(Controller& editor, Refit refit, bool slits) {
     Return(editor, home);
     if (!done) return;
     EndOldSizes(editor.state.folder);
-    NoteCrossingBars(editor.state);
+    RenewProposals(editor.project.owner, editor.state);
     editor.RunProgram(Waiting::Sectfix);
   };
   editor.Begin({storeys, refitStorey, end, true});

@@ -7,7 +7,7 @@
 #include "common/files/damage.h"
 #include "common/files/old_sizes.h"
 #include "plan/storey/aux_lines.h"
-#include "planedit/placement/crossing_bars.h"
+#include "planedit/placement/noted_proposals.h"
 #include "planedit/placement/walls_above.h"
 
 namespace plan {
@@ -46,8 +46,8 @@ bool Project::ReadSettings() {
     platform::Beep();
     platform::Box(owner, "このデータは Ver7.10 以前のデータです。\n\nデータを変更する必要があります！", kWarning);
   }
-  const auto holdsBars = [](platform::File& file) { return file.Size() > 0 && file.Size() % sizeof(CrossingBars) == 0; };
-  if (platform::Exists(PathOf(state.folder, kCrossingBars))) CheckFile(owner, state.folder, kCrossingBars, holdsBars);
+  const auto isWhole = [](platform::File& file) { return file.Size() > 0 && file.Size() % sizeof(ProposalsRecord) == 0; };
+  if (platform::Exists(PathOf(state.folder, kProposalsFile))) CheckFile(owner, state.folder, kProposalsFile, isWhole);
   if (version < TakeoffOptions::kOldestVersion || !ReadUsrFile(owner, user) || !ReadRules()) return false;
   ReadAuxLines(owner, state);
   return true;
@@ -84,6 +84,7 @@ bool Project::OpenLines() { return lines.OpenLines() || RenewLines(); }
 
 bool Project::Save(bool heard) {
   if (!state.modified) return true;
+  if (!NoteProposals(owner, state)) return false;
   engine.ForgetMemberNumbers();  // beams and footings are sorted
   WallsAbove walls;
   if (!walls.Fit(state, files, lines) || (!heard && !walls.boxes.empty())) {  // they stay as they are; the take-off asks for 断面変更
@@ -125,6 +126,7 @@ bool Project::Reload() {
 bool Project::LoadNeighbours() { return files.LoadLowerStorey(state) && files.LoadUpperStorey(state); }
 
 bool Project::ReadSections() {
+  if (state.modified && !NoteProposals(owner, state)) return false;
   Sections sections;
   if (!ReadKeyPlan(owner, state.folder, state.keyPlan, state.blocks) || !plan::ReadSections(owner, state, state.currentStorey, sections))
     return false;
@@ -134,6 +136,7 @@ bool Project::ReadSections() {
 }
 
 bool Project::ReadRules() {
+  if (state.modified && !NoteProposals(owner, state)) return false;
   const auto renew = [&](auto& kept, auto read) {  // what cannot be read stays as it was
     const auto fresh = std::make_unique<std::remove_reference_t<decltype(kept)>>();
     return read(owner, state.folder, *fresh) && (kept = *fresh, true);
@@ -143,7 +146,6 @@ bool Project::ReadRules() {
                     CheckFittings(owner, state.folder, state.keyPlan) && renew(state.fittings, ReadFittingTable) &&
                     renew(options, ReadTakeoffOptions);
   if (state.spec.wall.crossing != crossingBars) state.crossingBars = state.spec.wall.crossing;
-  AddCrossingBars(state);
   return read;
 }
 
@@ -157,9 +159,11 @@ void Project::KeepSlitChoice(bool refit) {
 
 bool Project::RefitMembers() {
   if (!ReadSections() || !files.LoadLowerStorey(state)) return false;
-  ReviseCrossingBars(state);
+  state.proposed = NotedProposals(state);
+  state.proposed.push_back(ProposalsOf(state));
   Recalculate(Item::SectionChange, 0);
-  return true;
+  state.proposed.clear();
+  return NoteProposals(owner, state);
 }
 
 void Project::Recalculate(Item item, int kinds, const std::function<void()>& change) {

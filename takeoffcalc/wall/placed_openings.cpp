@@ -90,7 +90,7 @@ void AddEndFaces(WorkRuns<OpeningFace>& faces, const Wall& wall, const PlacedOpe
 
 void AddReveals(TakeoffEngineState& e, const Wall& wall, const std::vector<PlacedOpening>& openings) {
   const int kind = wall.place->record->revealFormwork;
-  if (!e.run.materials.formwork || kind == 0 || !RevealFormwork::Of(e.spec.openingFormwork).taken) return;
+  if (!e.run.materials.formwork || wall.IsBlock() || kind == 0 || !RevealFormwork::Of(e.spec.openingFormwork).taken) return;
   WorkRuns<Mm> lengths;
   for (const PlacedOpening& opening : openings)
     lengths.Add(RevealLength(opening.opening, PartsOf(e, wall, opening.opening, {}), wall.length, wall.height));

@@ -22,7 +22,7 @@ Wall::Wall(const PlacedWall& wall, const Situation& at)
       length(std::max(wall.length, 0)),
       height(std::max(wall.height, 0)),
       thickness(std::max(wall.thickness, 0)),
-      formwork(WallFormwork::Of(wall.record->formwork)),
+      formwork(FormworkOf(*wall.record, section)),
       edges(WallEdges::Of(wall.record->edgeJointsAndForm)),
       bearing(IsBearing(section)),
       shearRules(IsShearWall(section) || IsOrdinaryThick(section)),

@@ -101,6 +101,7 @@ TEST_F(Fittings, APlacedOpeningAsksForWhatItNeedsAfterAChange) {
                                                        {"↑[F7][F10]", ""},
                                                        {"↑\n\n2000\n[F10]", otherSizes},
                                                        {"↑\n\n\n1300\n[F10]", otherSizes},
+                                                       {"↑\n\n\n\n300\n[F10]", otherSizes},
                                                        {"↑[F7][F10]", gone},
                                                        {"AW5\n1\n500\n500\n0\n[F10]", gone}};  // in the row of AW1
   for (const auto& [keys, told] : cases) {

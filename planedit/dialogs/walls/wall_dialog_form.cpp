@@ -121,7 +121,7 @@ void Cad_17::ShowEdges() {
   for (int id = kAnchors.first; id <= kAnchors.last; ++id) digitBox(id, on, *FlagAt(id));
   digitBox(kLap, on && Section().wallTypeStructure == 0, wall_.choices.verticalLap == kWithLap);
   for (const int id : {kExtraVertical, kExtraHorizontal, kAdjustVertical, kAdjustHorizontal}) Put(id, on, Format("%+d", *NumberAt(id)));
-  for (int id = kFormwork.first; id <= kFormwork.last; ++id) Put(id, on && !wall_.block, Format("%2d", *NumberAt(id)));
+  for (int id = kFormwork.first; id <= kFormwork.last; ++id) Put(id, on && !wall_.block, Format("%2d", wall_.block ? 0 : *NumberAt(id)));
   for (int id = kSlits.first; id <= kSlits.last; ++id) PutTick(id, on, *FlagAt(id));
   PutChoice(kSlitWidth, on, wall_.choices.slits.widthClass);
   PutChoice(kSealing, on, wall_.choices.sealing);

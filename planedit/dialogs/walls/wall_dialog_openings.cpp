@@ -114,7 +114,7 @@ void Cad_17::ConfirmPosition() {
   const int row = movingRow_;
   const bool free = moving_.fitting == 0, wallType = Section().wallTypeStructure != 0;
   const bool fullHeight = free && moving_.height >= wall_.height && wall_.shape != MemberShape::Arc;
-  const bool fullWidth = free && moving_.width >= wall_.length && (moving_.y == 0) != (moving_.y + moving_.height >= wall_.height);
+  const bool fullWidth = plan::ReachesAcross(wall_, moving_);
   if (fullHeight || (fullWidth && !wallType)) {
     Record rest = wall_;
     rest.opening[static_cast<std::size_t>(row)] = {};
@@ -126,9 +126,7 @@ void Cad_17::ConfirmPosition() {
   const bool moved = moving_.NearEdge() != opening.NearEdge() || moving_.y != opening.y;
   entered_ |= moved;
   opening = moving_;
-  if (std::exchange(unplaced_[static_cast<std::size_t>(row)], false) || moved) {
-    plan::SetDefaultBars(fullWidth ? WallSectionRecord{} : Section(), wall_, opening);
-    opening.runsThrough = wallType && !fullWidth;
-  }
+  if (std::exchange(unplaced_[static_cast<std::size_t>(row)], false) || moved)
+    plan::SetOpeningBars(WallSectionProposals::Of(Section()), wall_, opening);
   GoOn(kKeyIn.first + row);
 }

@@ -92,7 +92,7 @@ bool WallLine::Load(int division, Record& wall) {
   }
   const WallSectionRecord* section = Registered(state_.now.sections.walls, wall.section);
   if (section && section->wallTypeStructure != 0 && wall.edges.form != WallForm::Standing) wall.topLevel = 0;
-  if (wall.choices.verticalLap == kLapByForm) wall.choices.verticalLap = UsualLap(state_.spec, wall);
+  if (wall.choices.verticalLap == kLapByForm) wall.choices.verticalLap = UsualLap(state_.spec.wall.lowWall, wall);
   CloseOpeningGaps(wall);
   return true;
 }
@@ -183,7 +183,7 @@ bool WallLine::SplitAlong(int division, const Record& whole, const WallOpening& 
     wall.formwork[WallFace::Bottom] = 0;
     wall.frameTop -= gap.height;
   }
-  wall.choices.verticalLap = UsualLap(state_.spec, wall);
+  wall.choices.verticalLap = UsualLap(state_.spec.wall.lowWall, wall);
   StorePart(wall, {}, WallIn(division), Division(division).end);
   return true;
 }

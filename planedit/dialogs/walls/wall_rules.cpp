@@ -15,22 +15,6 @@ namespace {
 using Record = WallEditRecord;
 using Bars = Record::Bars;
 
-void PartAtSlits(Record& wall) {
-  const WallSlits& slits = wall.choices.slits;
-  wall.edges.start &= !slits.start;
-  wall.edges.end &= !slits.end;
-  wall.edges.bottom &= !slits.bottom;
-  if (slits.bottom) wall.choices.verticalLap = kWithoutLap;
-}
-
-// Without a frame the bars run from storey to storey: they are anchored only at the roof and in the foundation.
-void AnchorInWallStructure(const PlanState& state, WallEdges& edges) {
-  const KeyPlan& building = state.keyPlan;
-  edges.top = state.currentStorey == Storeys(building) || state.currentStorey == building.basements + building.aboveGround;
-  edges.bottom = state.currentStorey == 1;
-  edges.start = edges.end = true;
-}
-
 OpeningShape ShapeOfFitting(const PlanState& state, int number) { return state.fittings.shape[number - 1]; }
 
 void TakeTop(const PlanState& state, const LineSection::Panel& division, Record& wall, const Record& before) {  // after its height or level
@@ -39,7 +23,8 @@ void TakeTop(const PlanState& state, const LineSection::Panel& division, Record&
     wall.edges.form = ends ? WallForm::Standing : FormByEnds(wall.edges);
     wall.edges.top = !ends;
   }
-  if (before.choices.verticalLap == UsualLap(state.spec, before)) wall.choices.verticalLap = UsualLap(state.spec, wall);
+  const Mm lowWall = state.spec.wall.lowWall;
+  if (before.choices.verticalLap == UsualLap(lowWall, before)) wall.choices.verticalLap = UsualLap(lowWall, wall);
 }
 
 int Finished(int bars) { return Bars::Of(bars).diameter != 0 ? bars : 0; }
@@ -51,7 +36,7 @@ void BeginNewWall(const PlanState& state, Record& wall) {
   Record::Choices& choices = wall.choices;
   choices.slits.widthClass = state.slitClass >= 0 ? state.slitClass : SlitClassOf(wall.height);
   choices.concreteKind = 0;
-  choices.revealFormwork = RevealFormwork::Of(state.spec.openingFormwork).kind + 1;
+  choices.revealFormwork = WallRuleProposals::Of(state.spec).revealFormwork;
   choices.sideBarOption = std::max<int>(choices.sideBarOption, kCaps);
   choices.junctions = JunctionsOf(state.crossingBars);
   choices.slits.start &= wall.edges.start;  // taken over from a wall whose ends met others
@@ -60,26 +45,19 @@ void BeginNewWall(const PlanState& state, Record& wall) {
 }
 
 void ChangeSection(const PlanState& state, const LineSection::Panel& division, Record& wall, int number) {
-  const LineSection& line = state.section;
   const WallSectionRecord& section = *Registered(state.now.sections.walls, number);
   const int former = wall.section;
-  const bool wasBlock = wall.block;
   TakeSection(wall, number, section);
-  if (wall.block) {
-    wall.formwork = {};
-    wall.choices.revealFormwork = 0;
-  } else if (wasBlock) {
-    wall.formwork = UsualFormwork(line, division, wall);
-  }
   if (section.wallTypeStructure != 0) {
-    if (former == 0) AnchorInWallStructure(state, wall.edges), PartAtSlits(wall);
+    if (former == 0) AnchorWithoutFrame(state, wall.edges), PartAtSlits(wall);
     wall.fixed.level = true;
-    if (!wall.fixed.height) RunFromFloorToFloor(line, wall);
+    if (!wall.fixed.height) RunFromFloorToFloor(state.section, wall);
   }
   if (number == former) return;
+  const WallSectionProposals proposals = WallSectionProposals::Of(section);
   for (WallOpening& opening : wall.Openings())
-    if (opening.width != 0) SetDefaultBars(section, wall, opening);
-  wall.extraLength.vertical = IsShearWall(section) ? division.bottomExtra + division.topExtra : 0;
+    if (opening.width != 0) SetOpeningBars(proposals, wall, opening);
+  wall.extraLength.vertical = AddedToUprightBars(proposals, division);
 }
 
 void RunFromFloorToFloor(const LineSection& line, Record& wall) {
@@ -123,7 +101,7 @@ void SetSlit(const PlanState& state, const LineSection::Panel& division, Record&
     case SlitSide::End: return set(slits.end, wall.edges.end, line.IsFreeAfter(division));
     case SlitSide::Bottom:
       set(slits.bottom, wall.edges.bottom, hangs);
-      if (on || !hangs) wall.choices.verticalLap = UsualLap(state.spec, wall);
+      if (on || !hangs) wall.choices.verticalLap = UsualLap(state.spec.wall.lowWall, wall);
   }
 }
 
@@ -151,25 +129,6 @@ bool IsUsableFitting(const PlanState& state, int number) {
   const int further = shape == OpeningShape::TallMiddle ? 2 : shape >= OpeningShape::TallStart ? 1 : 0;
   const auto fits = [&](OpeningParts::Part part) { return part.width >= 0 && part.height >= 0 && part.height <= whole.height; };
   return parts.shape == shape && number + further <= registered && fits(parts.main) && fits(parts.start) && fits(parts.end);
-}
-
-void KeepInside(const Record& wall, WallOpening& opening) {
-  opening.MoveNearEdgeTo(std::max(std::min(opening.NearEdge(), wall.length - opening.width), 0));
-  opening.y = std::max(std::min({opening.y, wall.height - opening.height, kHighestOpening}), 0);
-}
-
-// The section tells the bars of one side and of one corner.
-void SetDefaultBars(const WallSectionRecord& section, const Record& wall, WallOpening& opening) {
-  constexpr int kMostBars = 99;
-  const auto sides = [](Mm at, Mm room) { return at != 0 && at < room ? 2 : 1; };
-  const auto times = [](int word, int factor) {
-    const Bars bars = Bars::Of(word);
-    return bars.count <= 0 ? 0 : Bars{std::min(bars.count * factor, +kMostBars), bars.diameter}.Word();
-  };
-  const int upright = sides(opening.NearEdge(), wall.length - opening.width), level = sides(opening.y, wall.height - opening.height);
-  opening.verticalBars = times(section.openingVerticalBars, upright);
-  opening.horizontalBars = times(section.openingHorizontalBars, level);
-  opening.diagonalBars = times(section.openingDiagonalBars, upright * level);
 }
 
 void CloseOpeningGaps(Record& wall) {

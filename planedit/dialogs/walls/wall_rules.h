@@ -1,10 +1,9 @@
 // What follows from an entry for the rest of the wall that is being entered
 #pragma once
-#include "plan/walls/wall_record.h"
+#include "plan/walls/proposals.h"
 
 namespace plan {
 
-constexpr Mm kHighestOpening = 32767;  // stored in 16 bits, with a sign
 constexpr int kWeldedMesh = 99;
 
 void BeginNewWall(const PlanState& state, WallEditRecord& wall);  // as the engine has prepared it for a free division
@@ -20,8 +19,6 @@ void SetSlit(const PlanState& state, const LineSection::Panel& division, WallEdi
 bool IsUsableFitting(const PlanState& state, int number);
 bool IsComposite(const PlanState& state, int fitting);  // of several parts, so that it can be mirrored
 WallOpening OpeningFor(const PlanState& state, int fitting);
-void KeepInside(const WallEditRecord& wall, WallOpening& opening);
-void SetDefaultBars(const WallSectionRecord& section, const WallEditRecord& wall, WallOpening& opening);
 void CloseOpeningGaps(WallEditRecord& wall);
 void KeepOpeningsIn(WallEditRecord& wall, const Box& part);  // of its elevation, from which they are measured then
 

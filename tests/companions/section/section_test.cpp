@@ -197,6 +197,28 @@ TEST_F(Sections, AChangeAsksWhetherItHoldsForAllStoreys) {
   }
 }
 
+TEST_F(Sections, OnlyWhatPlacedMembersHaveTakenMustFollow) {
+  const struct {
+    int kind;
+    std::string first;
+    std::vector<std::pair<const char*, bool>> changes;
+  } cases[] = {{kColumns, "C1\n\n\n600\n600", {{"\n\n↓", false}, {"\n\n\n650", true}}},            // 隅切り
+               {kGirders, "G1\n\n\n400\n800", {{"\n\n↓", false}, {"\n\n\n\n\n900", true}}},        // 端部／中央
+               {kSlabs, "S1\n\n\n150", {{"\n\n↓", false}, {"\n↓", true}}},                         // 端部・中央別, 基礎床
+               {kWalls, "W1\n\n\n\n180", {{"\n\n↓", false}, {"\n↓", false}, {"\n\n\n↓", true}}}};  // ダブル, ブロック壁, 壁式構造
+  for (const auto& [kind, first, changes] : cases) {
+    Start(kind);
+    TypeKeys(bench, first + "[F10]");
+    for (const auto& [keys, follows] : changes) {
+      TypeKeys(bench, "[PageDown][PageUp]");
+      for (int answers = 0; answers < 2; ++answers) bench.Say(true);
+      TypeKeys(bench, std::string(keys) + "[F10]");
+      EXPECT_EQ(bench.Boxes().find("寸法が変わりました") != std::string::npos, follows) << first << keys;
+    }
+    frame.reset();
+  }
+}
+
 TEST_F(Sections, AnotherNameOverOneThatIsShownIsANewSection) {
   const std::string first = "4:180 8:1 9:1300 17:200 89:7 ", other = "4:180 8:1 9:1300 17:100 89:7 ";
   const struct {

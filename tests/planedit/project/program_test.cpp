@@ -99,9 +99,9 @@ TEST_F(Program, JunctionBarsStartAsTheEstimationSpecificationHasThem) {
   CrossingBars taken = editor->State().crossingBars;
   EXPECT_EQ(barsOf(taken), std::tuple(213, 416));
   End();
-  std::filesystem::resize_file(project.folder + "/crossing.bar", 20);
+  platform::Replace(project.folder + "/proposed.dat", BytesOf(taken));
   Start();
-  EXPECT_NE(bench.Boxes().find("crossing.bar"), std::string::npos) << "walls may keep bars of before";
+  EXPECT_NE(bench.Boxes().find("proposed.dat"), std::string::npos) << "walls may keep bars of before";
 }
 
 TEST_F(Program, TheEndOfTheSessionLosesOnlyTheOpenDialog) {

@@ -175,7 +175,7 @@ TEST_F(WallDialog, EntriesReachTheirWords) {
       {"1\n[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]-500\n\n[F10]", {{6, 600}, {7, -100}, {62, 0x24B}, {65, 6}, {91, 2}}},
       {"1\n[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]-500[F10]", {{6, 600}, {7, -100}}},
       {"1\n[Tab][Tab][Tab]\n\n\n\n\n\n↓\n", {{93, 40}}},  // no sealing without a slit
-      {"3\n[Ctrl+Shift+Tab]\n\n\n\n\n\n", {{0, 3}, {9, 0}, {88, 0}}},
+      {"3\n[Ctrl+Shift+Tab]\n\n\n\n\n\n", {{0, 3}, {9, 0x11000}, {88, 1}}},  // a block wall keeps what it would have otherwise
       {"3\n[F10]1\n1\n[F10]", {{0, 1}, {9, 0x11000}}},
       {"4\n[Ctrl+Tab]2\n→\n[F10]", {{62, 0x249}, {65, 4}, {54, 1}}},
       {"1\n[Ctrl+Tab]0\nw\n2000\n\n", {{6, 300}, {7, 0}, {9, 0x11001}, {62, 0x104A}, {91, 2}, {17, 0}}},

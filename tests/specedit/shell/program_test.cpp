@@ -130,6 +130,18 @@ TEST(AnEntry, IsStoredPrintedAndTakenOff) {
   }
 }
 
+TEST_F(Program, TheTakeOffAsksAfterARuleThatPlacedWallsHaveTakenOver) {
+  enum { kLowWalls = 206, kCaps = 208 };
+  for (const int field : {kCaps, kLowWalls}) {
+    Start();
+    Keys("[F3][F8]");
+    GoTo("躯体別配筋（８．壁の定着）", field);
+    Keys("↓↓300\n");
+    ConfirmAll();
+    EXPECT_EQ(platform::Exists("project\\refit.due"), field == kLowWalls);
+  }
+}
+
 TEST_F(Program, SavesBesideOtherPrograms) {
   bench.Set({2024, 4, 1, 10, 0, 0});
   Start();
