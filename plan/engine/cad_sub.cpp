@@ -140,7 +140,7 @@ void Cad_Sub::EndChange() {
 }
 
 void Cad_Sub::Loosen(const Box& area, int kinds) {
-  if (kinds & ~kSlabs) NoteBays(site_.storey, area, before_.bays);
+  if (kinds & ~kSlabs) NoteBays(site_.state, area, before_.bays);
   if (kinds & kLineSupports) LoosenLines(site_, area, before_.lines);
   LoosenWalls(site_, area, before_.walls);
 }

@@ -19,12 +19,13 @@ Box Around(const Box& a, const Box& b) { return BoxOf(std::array{a.low, a.high, 
 
 class Surroundings {  // of a change
  public:
-  Surroundings(const StoreyTables& storey, const Box& changed)
-      : slabs_(storey.slabs), changed_(changed), reach_(IsEverywhere(changed) ? changed : Widened(changed, kLargestBay, kLargestBay)) {
-    for (const Beam& beam : storey.beams.Used()) {
-      if (FamilyOf(beam) != kSmallBeam) Add(girders_, RectangleOf(beam.outline));
-    }
-    for (const Wall& wall : storey.walls.Used()) Add(walls_, RectangleOf(wall.outline));
+  Surroundings(const PlanState& state, const Box& changed)
+      : slabs_(state.now.slabs),
+        building_(state.keyPlan),
+        changed_(changed),
+        reach_(IsEverywhere(changed) ? changed : Widened(changed, kLargestBay, kLargestBay)) {
+    for (const Beam& beam : state.now.beams.Used()) Add(FamilyOf(beam) == kSmallBeam ? smallBeams_ : girders_, RectangleOf(beam.outline));
+    for (const Wall& wall : state.now.walls.Used()) Add(walls_, RectangleOf(wall.outline));
   }
   // With all alike that only small beams part from it, or what is changed; over walls, too, where one slab would lie on them
   Box BayOf(const Slab& slab, bool overWalls) const {
@@ -40,24 +41,32 @@ class Surroundings {  // of a change
     return bay;
   }
 
-  bool IsOpen(const Box& one, const Box& other, bool overWalls) const {  // between two that touch
+  // Between two that touch. Where no member lies between them on a grid line, they were set beside each other.
+  bool IsOpen(const Box& one, const Box& other, bool overWalls) const {
     const Box edge{{std::max(one.low.x, other.low.x), std::max(one.low.y, other.low.y)},
                    {std::min(one.high.x, other.high.x), std::min(one.high.y, other.high.y)}};
-    const Point middle = edge.Centre();
-    const auto at = [&](const Box& body) { return Holds(body, middle); };
+    const auto lieThere = [&](const std::vector<Box>& bodies) {
+      return std::ranges::any_of(bodies, [&](const Box& body) { return Holds(body, edge.Centre()); });
+    };
+    const bool onGrid = edge.Width() == 0 ? HasLine(building_.x, edge.low.x) : HasLine(building_.y, edge.low.y);
     return (!IsEverywhere(changed_) && OverlapOrTouch(edge, changed_)) ||
-           (Holds(reach_, middle) && std::ranges::none_of(girders_, at) && (overWalls || std::ranges::none_of(walls_, at)));
+           (Holds(reach_, edge.Centre()) && !lieThere(girders_) && (overWalls || !lieThere(walls_)) && (!onGrid || lieThere(smallBeams_)));
   }
 
  private:
+  static bool HasLine(const GridAxis& axis, Mm at) {
+    const I32* const end = axis.line + std::clamp<int>(axis.spans, 0, kMostSpans) + 1;
+    return std::find(axis.line, end, ToUnits(at)) != end;
+  }
   void Add(std::vector<Box>& bodies, const Box& body) const {
     if (!Apart(body, reach_)) bodies.push_back(body);
   }
 
   static constexpr Mm kLargestBay = 15000;
   const SlabTable& slabs_;
+  const KeyPlan& building_;
   const Box changed_, reach_;
-  std::vector<Box> girders_, walls_;
+  std::vector<Box> girders_, smallBeams_, walls_;
 };
 
 void TakeInAlike(const SlabTable& slabs, Slab& bay) {  // that reach into it
@@ -103,7 +112,8 @@ bool GoTogether(const StoreyTables& storey, const Slab& a, const Slab& b) {  // 
 
 }  // namespace
 
-void NoteBays(const StoreyTables& storey, const Box& changed, Bays& bays) {
+void NoteBays(const PlanState& state, const Box& changed, Bays& bays) {
+  const StoreyTables& storey = state.now;
   const SlabTable& slabs = storey.slabs;
   const auto note = [&](Slab bay, const Box& region) {
     Store(bay.reference, region);
@@ -114,7 +124,7 @@ void NoteBays(const StoreyTables& storey, const Box& changed, Bays& bays) {
     for (const int slot : PartsOf(slabs, bay)) parts.push_back(slabs[slot]);
     if (parts.size() > 1 && SamePlaces(parts, PanelsOf(storey, bay))) bays.push_back(bay);
   };
-  const Surroundings around(storey, changed);
+  const Surroundings around(state, changed);
   std::vector<const Slab*> near;
   for (const Slab& slab : slabs.Used()) {
     const Box region = RectangleOf(slab.reference);

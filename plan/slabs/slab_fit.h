@@ -11,8 +11,8 @@ namespace plan {
 
 using Bays = std::vector<Slab>;  // each as one slab
 
-void NoteBays(const StoreyTables& storey, const Box& changed, Bays& bays);  // adds those that are divided as they should be
-void DivideBays(Site& site, Bays bays);                                     // anew
+void NoteBays(const PlanState& state, const Box& changed, Bays& bays);  // adds those that are divided as they should be
+void DivideBays(Site& site, Bays bays);                                 // anew
 void FitSlabs(Site& site, const Box& area);
 
 }  // namespace plan
