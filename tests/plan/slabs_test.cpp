@@ -113,6 +113,17 @@ TEST_F(Slabs, AMemberDividesOrBoundsASlabOnlyWhereItRuns) {
   }
 }
 
+TEST_F(Slabs, WhatAGirderEndingAtItsEdgeHasDividedIsOneAgainButNotTheNextBay) {
+  state.keyPlan.x.spans = 2;
+  for (const int line : {0, 1, 2}) state.keyPlan.x.line[line] = ToUnits(6000 * line);
+  cad.PlaceSlabs(Region({0, 0}, {6000, 5000}));
+  cad.PlaceSlabs(Region({6000, 0}, {12000, 5000}));
+  for (const auto& [from, to, slabs] : {std::tuple(0, 3000, 3), {3000, 6000, 2}, {6000, 12000, 2}}) {
+    Place({{from, 5000}, {to, 5000}});
+    EXPECT_EQ(now().slabs.used, slabs) << to;
+  }
+}
+
 TEST_F(Slabs, AShortBeamDoesNotDivideASlab) {
   for (const auto& [reach, slabs] : {std::pair(500, 1), std::pair(600, 3)}) {
     cad.Clear(kBeams);
