@@ -22,9 +22,8 @@ Point Across(const AxisFrame& frame, double distance) {
 
 MemberQuad CornersOf(Box b) { return {{{b.low.x, b.high.y}, b.low, {b.high.x, b.low.y}, b.high}}; }
 
-MemberQuad TurnedSquare(Box box, const AxisFrame& frame) {
-  const double half = std::sqrt(static_cast<double>(box.Width()) * box.Depth()) / 2, c = half * frame.cosine, s = half * frame.sine;
-  const Point centre = box.Centre();
+MemberQuad TurnedSquare(Point centre, double side, const AxisFrame& frame) {
+  const double half = side / 2, c = half * frame.cosine, s = half * frame.sine;
   const auto corner = [&](double x, double y) { return centre + Point{static_cast<Mm>(std::floor(x)), static_cast<Mm>(std::floor(y))}; };
   return {corner(-c - s, c - s), corner(s - c, -s - c), corner(c + s, s - c), corner(c - s, s + c)};
 }

@@ -18,9 +18,9 @@ inline void StoreSized(I32 (&outline)[4], Point low, Point size) {  // its far e
   outline[3] = outline[1] + ToUnits(size.y);
 }
 
-MemberQuad CornersOf(Box box);                             // of a column or footing, as a member along x
-MemberQuad TurnedSquare(Box box, const AxisFrame& frame);  // as large, which stands for it where a diagonal line meets it
-bool NearLine(Segment line, Point point, Mm margin = 0);   // in its box
+MemberQuad CornersOf(Box box);  // of a column or footing, as a member along x
+MemberQuad TurnedSquare(Point centre, double side, const AxisFrame& frame);
+bool NearLine(Segment line, Point point, Mm margin = 0);  // in its box
 
 struct LineCrossing {
   Crossing kind = Crossing::None;

@@ -1,5 +1,7 @@
 #include "plan/bodies/supports.h"
 
+#include <cmath>
+
 namespace plan {
 namespace {
 
@@ -15,12 +17,17 @@ bool OnIsolatedFooting(const StoreyTables& storey, Point point, Mm top, Mm botto
   });
 }
 
+// Where an oblique line meets one, a square that is turned along it stands for it. A beam reaches its column from every side.
+double SquareFor(const Column& column) { return std::min(BoxOf(column).Width(), BoxOf(column).Depth()); }
+double SquareFor(const IsolatedFooting& footing) { return std::sqrt(1.0 * BoxOf(footing).Width() * BoxOf(footing).Depth()); }
+
 template <class Row>
-Cutter CutterAt(const Row& member, Segment line) {  // a column or isolated footing
+Cutter CutterAt(const Row& member, Segment line) {
   Cutter cutter;
   cutter.box = BoxOf(member);
   cutter.reference = {ToMm(member.referenceX), ToMm(member.referenceY)};
-  const MemberQuad outline = IsOblique(ClassifySegment(line)) ? TurnedSquare(cutter.box, AxisFrame(line)) : CornersOf(cutter.box);
+  const bool oblique = IsOblique(ClassifySegment(line));
+  const MemberQuad outline = oblique ? TurnedSquare(cutter.box.Centre(), SquareFor(member), AxisFrame(line)) : CornersOf(cutter.box);
   cutter.outline[0] = cutter.outline[1] = outline;
   return cutter;
 }

@@ -143,6 +143,23 @@ TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
   EXPECT_EQ(Of(footing.baseOutline), (Words4{-70, -110, 1270, 90}));  // beyond the stem by half the difference of the widths
 }
 
+TEST_F(PlaceLines, AnObliqueStripFootingEndsAtAFooting) {  // for which a square as large stands, turned along it
+  now().sections.continuousFootings.resize(1);
+  ContinuousFootingSectionRecord& strip = now().sections.continuousFootings[0];
+  strip.name.set("FS1");
+  strip.baseThickness = 300;
+  strip.baseWidth = 1000;
+  now().sections.isolatedFootings.resize(1);
+  IsolatedFootingSectionRecord& section = now().sections.isolatedFootings[0];
+  section.name.set("F1");
+  section.baseHeight = 600;
+  now().isolatedFootings.used = 1;
+  now().isolatedFootings[0].section = 1;
+  Store(now().isolatedFootings[0].outline, Point{-800, -450}, Point{800, 450});
+  Place({{0, 0}, {4000, 3000}}, kStripFamily);
+  EXPECT_EQ(now().continuousFootings[0].baseOutline[kStartTrim], 600 / 5);
+}
+
 TEST_F(PlaceLines, AReplacedBeamKeepsItsLinesAndARefusalKeepsTheBeam) {
   AddColumn(0, 0);
   AddColumn(6000, 0);
