@@ -32,10 +32,10 @@ class Cad_Sub {
   bool EvaluateLineSection(Segment line, int direction, Mm arcLength);  // also walls that reach past the line
   bool PreparePanelWall(std::size_t panel, WallEditRecord& record);
   void StorePanelWalls(int wall, const WallEditRecord& record);  // into every free panel; 0: a new wall for each
-  void EndsFollow(const Wall& wall);                             // it comes from elsewhere: its ends are free or closed as what stands there tells
+  void EndsFollow(const Wall& wall);  // it comes from elsewhere: its ends are free or closed as what stands there tells
   void EndsFollow(const Wall& wall, bool startClosed, bool endClosed);  // where they were taken to be otherwise than they are
-  void DivideWalls(Segment line);  // those that stand on it: at its ends, and where others meet them
-  void JoinWalls();                // what is equal there and on the line of the section becomes one wall again
+  void DivideWalls(Segment line);                                       // those that stand on it: at its ends, and where others meet them
+  void JoinWalls();  // what is equal there and on the line of the section becomes one wall again
 
   bool CopyMemberBuildout(MemberKind kind, int from, int to) { return site_.CopyMemberBuildout(kind, from, to); }
   void PasteWallBuildout(const Wall& copied, BuildoutFiles& linesThen, int slot) { site_.PasteWallBuildout(copied, linesThen, slot); }
@@ -82,9 +82,9 @@ class Cad_Sub {
   void Fit(const Box& area, int kinds, const Before& before);
 
   Site site_;
-  int changes_ = 0;   // in progress, one within the other
-  Box area_;          // that they touch
-  int kinds_ = 0;     // that they change
+  int changes_ = 0;  // in progress, one within the other
+  Box area_;         // that they touch
+  int kinds_ = 0;    // that they change
   Before before_;
   std::vector<Point> divided_;  // walls, until they are joined again
 };

@@ -4,7 +4,7 @@
 
 namespace plan {
 
-std::optional<Wall> JoinedWall(const Wall& first, const Wall& second);                      // none: they differ
+std::optional<Wall> JoinedWall(const Wall& first, const Wall& second);              // none: they differ
 bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second);  // by a column, or a wall that runs through
 
 // Those on a line: where it ends, and where others meet them, unless an opening lies there. Just behind each such point.
@@ -12,8 +12,9 @@ std::vector<Point> DivideWalls(StoreyTables& storey, Segment line);
 std::vector<Point> DividedWithin(StoreyTables& storey, Segment line);  // the same points where walls of one section touch
 
 inline bool AreInLine(Segment first, Segment second) {  // but for the rounding of oblique ones
+  if (first.b != second.a) return false;
   const AxisFrame frame({first.a, second.b});
-  return first.b == second.a && std::abs(frame.To(first.b).y - frame.To(first.a).y) <= 2 * kPlanUnit;
+  return std::abs(frame.To(first.b).y - frame.To(first.a).y) <= 2 * kPlanUnit;
 }
 
 template <class Visit>

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "plan/bodies/bodies.h"
-#include "plan/walls/wall_record.h"
 #include "plan/model/buildout_words.h"
+#include "plan/walls/wall_record.h"
 #include "planedit/dialogs/walls/wall_line.h"
 #include "planedit/dialogs/walls/wall_rules.h"
 
@@ -55,8 +55,7 @@ std::vector<Division> DivisionsOf(const StoreyTables& storey, const std::vector<
   std::vector<Division> divisions;
   for (std::size_t i = 1; i < panels.size(); ++i) {
     const TakenWalls::Panel &before = panels[i - 1], &behind = panels[i];
-    const bool shortened =
-        before.end == behind.start && before.wall != 0 && WallFixed::Of(storey.walls[before.wall - 1].fixedFlags).length;
+    const bool shortened = before.end == behind.start && before.wall != 0 && WallFixed::Of(storey.walls[before.wall - 1].fixedFlags).length;
     if ((before.wall != 0 || behind.wall != 0) && !shortened) divisions.push_back({before.end, behind.start});
   }
   return divisions;

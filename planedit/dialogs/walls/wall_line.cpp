@@ -3,9 +3,9 @@
 #include <set>
 
 #include "plan/bodies/bodies.h"
+#include "plan/model/buildout_words.h"
 #include "plan/walls/wall_edit.h"
 #include "plan/walls/wall_record.h"
-#include "plan/model/buildout_words.h"
 #include "planedit/dialogs/walls/wall_rules.h"
 
 namespace plan {

@@ -251,7 +251,8 @@ TEST_F(WallsOnThePlan, ALineThatAnotherWallCrossesIsOneWallOnceItsDialogHasClose
 }
 
 TEST_F(WallsOnThePlan, APartOfAWallIsChangedAlone) {
-  constexpr plan::Segment kWhole{{1000, 3000}, {5000, 3000}}, kHalf{{3000, 3000}, {5000, 3000}}, kOther{{3000, 6000}, {5000, 6000}};
+  constexpr plan::Segment kWhole{{1000, 3000}, {5000, 3000}}, kHalf{{3000, 3000}, {5000, 3000}}, kPastDoor{{2400, 3000}, {5000, 3000}},
+      kLonger{{1000, 3000}, {5500, 3000}}, kOther{{3000, 6000}, {5000, 6000}};
   project.Register(kSectionFiles[7], SectionWithOpeningBars(), 2);
   StartWithWalls();
   plan::PlanState& state = editor->State();
@@ -272,9 +273,9 @@ TEST_F(WallsOnThePlan, APartOfAWallIsChangedAlone) {
       {"looked at", [&] { pick(kWhole, "\n[Esc]"); }, "1 1000 5000 500, "},
       {"deleted", [&] { pick(kHalf, "\n1\n0\n[F10]"); }, "1 1000 3000 500, "},
       {"of another section", [&] { pick(kHalf, "\n1\n2\n[F10][F10]"); }, "1 1000 3000 500, 2 3000 5000 0, "},
-      {"beyond its door", [&] { pick({{2400, 3000}, {5000, 3000}}, "\n1\n0\n[F10]"); }, "1 1000 2400 500, 1 3000 5000 0, "},
+      {"beyond its door", [&] { pick(kPastDoor, "\n1\n0\n[F10]"); }, "1 1000 2400 500, 1 3000 5000 0, "},
       {"with a slit", [&] { pick(kWhole, "\n2\n\n[Tab][Tab][Tab][Tab][Space][F10][F10]"); }, "1 1000 3000 500, 1 3000 5000 0, "},
-      {"longer", [&] { pick({kWhole.a, {5500, 3000}}, "\n3\n1\n[F10][F10]"); }, "1 1000 5500 500, "},
+      {"longer", [&] { pick(kLonger, "\n3\n1\n[F10][F10]"); }, "1 1000 5500 500, "},
       {"copied onto", [&] { pick(kOther, "s3000↓c[Esc]"); }, "1 1000 3000 500, 2 3000 5000 0, "},
       {"pasted onto", paste, "1 1000 3000 500, 2 3000 5000 0, "},
       {"in a run", [&] { Choose(kRunLine), pick(kHalf, ""), Choose(kRunLine); }, "1 1000 3000 500, 2 3000 5000 0, "},
