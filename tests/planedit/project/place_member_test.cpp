@@ -108,6 +108,11 @@ TEST_F(PlaceMember, WhatCannotBePlacedIsTold) {
   };
   for (int slot = 0; slot < kRoom; ++slot) AddColumn(slot * 6000, 0);
   for (auto& footing : now().isolatedFootings.slots) footing.section = 1;
+  for (auto& slab : now().slabs.slots) {
+    slab.section = 1;
+    Store(slab.reference, Point{60000, 0}, Point{66000, 6000});
+    Store(slab.outline, Point{60000, 0}, Point{66000, 6000});
+  }
   for (const Case& test : cases) {
     SCOPED_TRACE(test.what);
     Pick(test.kind, test.pickMode, {});
