@@ -72,7 +72,7 @@ std::vector<Slab> AtTheirLevels(const SlabTable& slabs, const Slab& whole) {
 // What a new slab leaves of an old one. None: that stays as it is. At an arc none is cut: where most of the old one is covered, nothing is
 // left of it.
 std::optional<std::vector<Area>> RestOf(const StoreyTables& storey, const Slab& old, const Slab& whole, std::span<const Slab> panels) {
-  if (!OnSameFloor(old, ToMm(whole.level))) return {};
+  if (old.section == 0 || !OnSameFloor(old, ToMm(whole.level))) return {};
   const MemberShape shape = ShapeOf(whole), oldShape = ShapeOf(old);
   if (shape == MemberShape::Rectangle && oldShape == shape) {
     const auto covered = [&](const Slab& panel) { return SharedArea(storey, panel, old) > 0; };

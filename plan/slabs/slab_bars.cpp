@@ -46,9 +46,11 @@ std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box
   }
   for (const Wall& wall : std::views::reverse(storey.walls.Used())) {
     if (!Overlap(RectangleOf(wall.outline), region) || !sections.Of(wall)) continue;
-    // Within the slab it ends under it, at an edge it rises: whichever came first
-    const bool under = !WallFixed::Of(wall.fixedFlags).level;
-    if (ReachesSlab(wall, under ? Band{band.bottom, band.bottom} : band)) Add(bars, wall, wall.outline, region, under);
+    // Within the slab it ends under it, at an edge it rises, maybe still from under a thicker slab beside it: whichever came first
+    constexpr Mm kThicker = 300;
+    const WallFixed fixed = WallFixed::Of(wall.fixedFlags);
+    const Mm least = fixed.level ? band.top : band.bottom - (fixed.height ? 0 : kThicker);
+    if (ReachesSlab(wall, Band{least, least})) Add(bars, wall, wall.outline, region, !fixed.level);
   }
   return bars;
 }
