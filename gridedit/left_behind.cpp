@@ -6,6 +6,7 @@
 #include "common/files/old_sizes.h"
 #include "common/files/storey_range.h"
 #include "common/records/member_files.h"
+#include "common/records/proposals.h"
 #include "platform/desktop.h"
 
 namespace {
@@ -49,10 +50,18 @@ bool WallsKeepHeights(Folder folder, const KeyPlan& before, const KeyPlan& now) 
   return false;
 }
 
+bool HasWallsWithoutFrames(Folder folder, const KeyPlan& plan) {
+  std::vector<WallSectionRecord> sections(static_cast<std::size_t>(std::max(plan.nextSection[KeyPlan::kWalls] - 1, 0)));
+  platform::File::ReadOnly(PathOf(folder, kSectionFiles[KeyPlan::kWalls].name)).Read(0, std::as_writable_bytes(std::span(sections)));
+  return std::ranges::any_of(sections, [](const WallSectionRecord& section) { return section.wallTypeStructure != 0; });
+}
+
 }  // namespace
 
 void MarkWhatIsLeftBehind(const Session& session) {
-  if (WallsKeepHeights(session.Folder(), session.saved, session.plan)) MarkOldSizes(session.Folder());
+  const KeyPlan &before = session.saved, &now = session.plan;
+  const bool otherRoof = BuildingHeight::Of(before) != BuildingHeight::Of(now) && HasWallsWithoutFrames(session.Folder(), now);
+  if (otherRoof || WallsKeepHeights(session.Folder(), before, now)) MarkOldSizes(session.Folder());
 }
 
 void TellWhatIsLeftBehind(Owner owner, Session& session) {

@@ -1,6 +1,7 @@
 // What new members take over from their section, their doors and windows and the estimation specification. It stands in their own records
 // from then on, where other values can be entered; everything else is read from these by each take-off.
 #pragma once
+#include "common/records/key_plan.h"
 #include "common/records/member_files.h"
 #include "common/records/spec.h"
 #include "common/records/wall_words.h"
@@ -30,11 +31,23 @@ struct WallSectionProposals {
   }
 };
 
+struct BuildingHeight {  // walls without frames are anchored in its lowest storey and under its roofs
+  I32 storeys, belowPenthouse;
+  bool operator==(const BuildingHeight&) const = default;
+  static BuildingHeight Of(const KeyPlan& building) {
+    BuildingHeight height{};
+    height.storeys = Storeys(building);
+    height.belowPenthouse = building.basements + building.aboveGround;
+    return height;
+  }
+};
+
 struct ProposalsRecord {  // of one time
+  BuildingHeight building;
   WallRuleProposals rules;
   I32 sill[std::size(FittingTable{}.sill)];
   Le<SlabUse> slabUse[kSectionFiles[KeyPlan::kSlabs].capacity];
   WallSectionProposals wall[kSectionFiles[KeyPlan::kWalls].capacity];
   bool operator==(const ProposalsRecord&) const = default;
 };
-static_assert(Image<ProposalsRecord, 5232>);
+static_assert(Image<ProposalsRecord, 5240>);

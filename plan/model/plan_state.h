@@ -108,6 +108,7 @@ constexpr int kConcreteNames = 0x100;  // beside the kinds whose names are displ
 struct CopiedWalls {        // of a range, until they are pasted
   std::vector<Wall> walls;  // their build-out lines wait in a file of their own
   Point origin;             // the first flag of the range
+  int storey = 0;           // where they stood
 };
 
 struct DisplayOptions {

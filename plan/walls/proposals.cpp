@@ -41,7 +41,7 @@ WallEditRecord AsProposed(const PlanState& state, const ProposalsRecord& proposa
   wall.extraLength.vertical = AddedToUprightBars(section, line.panels.front());
   const bool startFree = line.IsFreeBefore(line.panels.front()), endFree = line.IsFreeAfter(line.panels.back());
   wall.edges = {true, true, !startFree, !endFree, wall.edges.form};
-  if (section.frameless != 0) AnchorWithoutFrame(state, wall.edges);
+  if (section.frameless != 0) AnchorWithoutFrame(proposals.building, state.currentStorey, wall.edges);
   if (wall.edges.form == WallForm::Standing) wall.edges.top = false;
   if (wall.edges.form == WallForm::Hanging) wall.edges.bottom = false;
   PartAtSlits(wall);
@@ -58,6 +58,7 @@ WallEditRecord AsProposed(const PlanState& state, const ProposalsRecord& proposa
 
 ProposalsRecord ProposalsOf(const PlanState& state) {
   ProposalsRecord proposals{};
+  proposals.building = BuildingHeight::Of(state.keyPlan);
   proposals.rules = WallRuleProposals::Of(state.spec);
   std::ranges::copy(state.fittings.sill, proposals.sill);
   const auto& [slabs, walls] = std::tie(state.now.sections.slabs, state.now.sections.walls);
@@ -75,11 +76,21 @@ void KeepInside(const WallEditRecord& wall, WallOpening& opening) {
   opening.y = std::max(std::min({opening.y, wall.height - opening.height, kHighestOpening}), 0);
 }
 
-void AnchorWithoutFrame(const PlanState& state, WallEdges& edges) {
-  const KeyPlan& building = state.keyPlan;
-  edges.top = state.currentStorey == Storeys(building) || state.currentStorey == building.basements + building.aboveGround;
-  edges.bottom = state.currentStorey == 1;
-  edges.start = edges.end = true;
+void AnchorWithoutFrame(const BuildingHeight& building, int storey, WallEdges& edges) {
+  edges.top = storey == building.storeys || storey == building.belowPenthouse;
+  edges.bottom = storey == 1;
+}
+
+void AnchorInStorey(const PlanState& state, int from, Wall& wall) {
+  const WallSectionRecord* const section = state.now.sections.Of(wall);
+  if (!section || section->wallTypeStructure == 0) return;
+  const BuildingHeight building = BuildingHeight::Of(state.keyPlan);
+  WallEdges edges = WallEdges::Of(wall.edgeJointsAndForm), there = edges, here = edges;
+  AnchorWithoutFrame(building, from, there);
+  AnchorWithoutFrame(building, state.currentStorey, here);
+  if (edges.top == there.top && edges.form != WallForm::Standing) edges.top = here.top;
+  if (edges.bottom == there.bottom && edges.form != WallForm::Hanging && !WallSlits::Of(wall.slit).bottom) edges.bottom = here.bottom;
+  wall.edgeJointsAndForm = edges.Word();
 }
 
 void PartAtSlits(WallEditRecord& wall) {

@@ -14,7 +14,8 @@ bool ReachesAcross(const WallEditRecord& wall, const WallOpening& opening);  // 
 void SetOpeningBars(const WallSectionProposals& section, const WallEditRecord& wall, WallOpening& opening);
 Mm AddedToUprightBars(const WallSectionProposals& section, const LineSection::Panel& panel);
 
-void AnchorWithoutFrame(const PlanState& state, WallEdges& edges);  // bars run from storey to storey, but at the roof and in the foundation
+void AnchorWithoutFrame(const BuildingHeight& building, int storey, WallEdges& edges);  // the bars run from storey to storey
+void AnchorInStorey(const PlanState& state, int from, Wall& wall);  // one that comes from another storey, as those that are set in this one
 void PartAtSlits(WallEditRecord& wall);
 
 // While the state tells what was proposed: then the wall on the line of its section takes what is proposed now.

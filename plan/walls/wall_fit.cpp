@@ -172,7 +172,7 @@ void FitWall(Site& site, int number, const WallsBefore& past, LostOpenings& lost
     section = line;
     if (otherEnds || divided) {
       const bool first = panel.end == line.panels.front().end, last = panel.end == line.panels.back().end;
-      TakeEnds(site.storey.sections, first && !IsClosed(site.storey, before, false), last && !IsClosed(site.storey, before, true), piece);
+      TakeEnds(first && !IsClosed(site.storey, before, false), last && !IsClosed(site.storey, before, true), piece);
     }
     StoreInPanel(state, panel, piece, slot + 1);
     walls[slot].verticalLapOption = whole.choices.verticalLap;

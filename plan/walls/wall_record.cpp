@@ -77,14 +77,12 @@ WallFormwork UsualFormwork(const LineSection& line, const LineSection::Panel& pa
   return {std::array{bottom, end, start, side, side}};
 }
 
-void TakeEnds(const Sections& sections, bool startFree, bool endFree, Record& wall) {
-  const WallSectionRecord* section = Registered(sections.walls, wall.section);
-  const bool framed = !section || section->wallTypeStructure == 0;  // without a frame free ends are anchored, too
+void TakeEnds(bool startFree, bool endFree, Record& wall) {
   const auto take = [&](bool free, bool& anchored, int& formwork, bool& slit) {
     const bool wasFree = formwork != 0;
     if (free == wasFree) return;
     if (free) slit = false;
-    if (framed) anchored = !free;
+    anchored = !free;
     formwork = free ? kPlainFormwork : 0;
   };
   take(startFree, wall.edges.start, wall.formwork[WallFace::Start], wall.choices.slits.start);

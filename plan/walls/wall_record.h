@@ -14,9 +14,9 @@ constexpr WallForm FormByEnds(WallEdges edges) {  // of one that fills the heigh
 inline int FaceFormwork(const WallEditRecord& wall) { return wall.shape == MemberShape::Arc ? kCurvedFormwork : kPlainFormwork; }
 WallFormwork UsualFormwork(const LineSection& line, const LineSection::Panel& panel, const WallEditRecord& wall);  // after its edges
 // Of a wall that was entered elsewhere: its ends are free or closed as its panel is. A slit stays where something stands behind it.
-void TakeEnds(const Sections& sections, bool startFree, bool endFree, WallEditRecord& wall);
+void TakeEnds(bool startFree, bool endFree, WallEditRecord& wall);
 inline void TakeEnds(const PlanState& state, const LineSection::Panel& panel, WallEditRecord& wall) {
-  TakeEnds(state.now.sections, state.section.IsFreeBefore(panel), state.section.IsFreeAfter(panel), wall);
+  TakeEnds(state.section.IsFreeBefore(panel), state.section.IsFreeAfter(panel), wall);
 }
 UprightLap UsualLap(Mm lowWall, const WallEditRecord& wall);  // of its upright bars, after its edges and its height
 

@@ -47,7 +47,7 @@ void TellOverflow(Controller& editor) {
 
 void Paste(Controller& editor, int) {
   PlanState& state = editor.state;
-  const auto& [copied, origin] = state.copiedWalls;
+  const auto& [copied, origin, storey] = state.copiedWalls;
   std::vector<int> sources;
   std::vector<Segment> copies;
   for (const Wall& copy : copied) {

@@ -2,6 +2,7 @@
 
 #include "common/buildout/line_store.h"
 #include "plan/bodies/bodies.h"
+#include "plan/walls/proposals.h"
 #include "plan/walls/wall_record.h"
 #include "planedit/placement/change_members.h"
 
@@ -55,6 +56,7 @@ bool TakeWallsOfRange(Project& project) {
     ShowFileError(project.owner, CopiedLinesFile(state), FileFault::Write);
     return false;
   }
+  copied.storey = state.currentStorey;
   state.copiedWalls = std::move(copied);
   return true;
 }
@@ -86,6 +88,7 @@ bool PasteWalls(Project& project, Point at) {
       Empty(walls[slot]);
       static_cast<WallPlacementRecord&>(walls[slot]) = copy;
       walls[slot].supplement = copy.supplement;
+      AnchorInStorey(state, state.copiedWalls.storey, walls[slot]);
       project.engine.PasteWallBuildout(copy, linesThen, slot);
       project.engine.EndsFollow(copy);
     }

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "common/core/number.h"
+#include "plan/walls/proposals.h"
 
 namespace plan {
 namespace {
@@ -40,6 +41,7 @@ bool StoreyCopy::CopyMembers(Project& project, PlanHost& host, const MemberTable
       const BuildoutIndexRecord lines = std::exchange(member.buildout, to[slot].buildout);  // the old line numbers are used again
       if (!project.engine.CopyBuildoutLines(lines, member.buildout)) return false;
     }
+    if constexpr (std::is_same_v<Row, Wall>) AnchorInStorey(project.state, from_, member);
     to[slot] = member;
   }
   to.used = from.used;

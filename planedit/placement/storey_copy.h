@@ -6,7 +6,7 @@ namespace plan {
 
 class StoreyCopy {
  public:
-  StoreyCopy(const Project& project, int kinds) : source_(project.state.now), kinds_(kinds) {}  // of the current storey, which is saved
+  StoreyCopy(const Project& project, int kinds) : source_(project.state.now), from_(project.state.currentStorey), kinds_(kinds) {}  // of the current storey, which is saved
 
   bool Into(Project& project, PlanHost& host, int storey);  // false: told, and its file is as before
 
@@ -15,7 +15,7 @@ class StoreyCopy {
   bool CopyMembers(Project& project, PlanHost& host, const MemberTable<Row>& from, MemberTable<Row>& to);
 
   const StoreyTables source_;
-  const int kinds_;
+  const int from_, kinds_;
 };
 
 }  // namespace plan
