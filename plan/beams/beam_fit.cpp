@@ -154,7 +154,7 @@ void LoosenLines(Site& site, const Box& area, DividedLines& divided) {
       LinePiece whole = WholeOf(member);
       for (const Part part : {Part::A, Part::B}) {
         if (!body.faces[static_cast<int>(part)]) continue;
-        const Mm beyond = BeyondAxis(member, part);
+        const Mm beyond = BeyondAxis(body, part);
         Segment& side = whole.side[static_cast<int>(part)];
         if (IsHeld(storey, bodies, body, part, 0)) side.a = body.axis.a - Along(frame, beyond);
         if (IsHeld(storey, bodies, body, part, 1)) side.b = body.axis.b + Along(frame, beyond);

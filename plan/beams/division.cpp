@@ -352,10 +352,10 @@ void AddPiece(MemberTable<Row>& members, int slot, const Row& whole, const LineP
 template void AddPiece(BeamTable&, int, const Beam&, const LinePiece&);
 template void AddPiece(ContinuousFootingTable&, int, const ContinuousFooting&, const LinePiece&);
 
-Mm BeyondAxis(const ContinuousFooting& footing, Part part) {
-  if (part == Part::A) return 0;
-  const Outline stem = StemOutline(footing);
-  return (BaseOutline(footing).body.Depth() - (stem.Exists() ? stem.body.Depth() : 0)) / 2;
+Mm BeyondAxis(const LineMember& line, Part part) {
+  if (part == Part::A || !line.faces[1]) return 0;
+  const Faces base = *line.faces[1], stem = line.faces[0].value_or(Faces{});
+  return ((base.high - base.low) - (stem.high - stem.low)) / 2;
 }
 
 bool LiesOn(const LineMember& line, const LineMember& old) {
@@ -370,15 +370,18 @@ bool LiesOn(const LineMember& line, const LineMember& old) {
 std::vector<LinePiece> Beyond(const LineMember& old, Segment line, const LinePiece& whole) {
   const Faces body = old.faces[0] ? *old.faces[0] : *old.faces[1];
   const Mm least = body.high - body.low;
+  const Point beyond = Along(old.frame, BeyondAxis(old, Part::B));
   std::vector<LinePiece> rest;
   if (old.frame.To(line.a).x - old.frame.To(whole.axis.a).x > least) {
     rest.push_back(whole);
-    rest.back().axis.b = rest.back().side[0].b = rest.back().side[1].b = line.a;
+    rest.back().axis.b = rest.back().side[0].b = line.a;
+    rest.back().side[1].b = line.a + beyond;
     rest.back().hasEnd[1] = false;
   }
   if (old.frame.To(whole.axis.b).x - old.frame.To(line.b).x > least) {
     rest.push_back(whole);
-    rest.back().axis.a = rest.back().side[0].a = rest.back().side[1].a = line.b;
+    rest.back().axis.a = rest.back().side[0].a = line.b;
+    rest.back().side[1].a = line.b - beyond;
     rest.back().hasEnd[0] = false;
   }
   return rest;

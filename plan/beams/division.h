@@ -34,8 +34,7 @@ void TakeShape(ContinuousFooting& footing, const LinePiece& piece);
 template <class Row>
 void AddPiece(MemberTable<Row>& members, int slot, const Row& whole, const LinePiece& shape);  // a further one of a member that stands
 
-inline Mm BeyondAxis(const Beam&, Part) { return 0; }  // where a free end usually is
-Mm BeyondAxis(const ContinuousFooting& footing, Part part);
+Mm BeyondAxis(const LineMember& line, Part part);  // where a free end usually is
 
 bool LiesOn(const LineMember& line, const LineMember& old);  // along its axis, and for the most part at its height
 std::vector<LinePiece> Beyond(const LineMember& old, Segment line, const LinePiece& whole);  // what the line leaves of it

@@ -114,7 +114,7 @@ std::array<bool, 2> SharedEnds(Segment old, Segment now) {  // start and end
 
 // Free ends were entered. The panel has shown those of a single member; in a line each keeps its own.
 template <class Row>
-void KeepFreeEnds(const std::vector<Row>& before, Row& whole) {
+void KeepFreeEnds(const Sections& sections, const std::vector<Row>& before, Row& whole) {
   LinePiece shape = WholeOf(whole);
   const AxisFrame frame(shape.axis);
   for (const Row& old : before) {
@@ -124,7 +124,7 @@ void KeepFreeEnds(const std::vector<Row>& before, Row& whole) {
     for (const Part part : {Part::A, Part::B}) {
       Segment& side = shape.side[static_cast<int>(part)];
       const Segment entered = then.side[static_cast<int>(part)];
-      const Mm usual = BeyondAxis(old, part);
+      const Mm usual = BeyondAxis(LineMember(sections, old), part);
       if (start) side.a = side.a - Along(frame, along(entered.a, then.axis.a) - usual);
       if (end) side.b = side.b + Along(frame, along(then.axis.b, entered.b) - usual);
     }
@@ -293,7 +293,7 @@ Placed PlaceStraight(Site& site, MemberTable<Row>& members, const Row& asked, bo
     Row whole = asked;
     const std::vector<Row> before = TakeFromLine(site, members, whole);
     const PickStatus picked = BuiltOut<Row> ? state.placement.beamPickStatus : state.placement.footingPickStatus;
-    if (picked == PickStatus::Several) KeepFreeEnds(before, whole);
+    if (picked == PickStatus::Several) KeepFreeEnds(state.now.sections, before, whole);
     const Segment axis = LineOf(whole.axis);
     const std::vector<LineMember> bodies = LineMembersOf(state.now, BoxBetween(axis.a, axis.b));
     bool turned = false;

@@ -141,6 +141,8 @@ TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
   const ContinuousFooting& footing = now().continuousFootings[0];
   EXPECT_EQ(Of(footing.stemOutline), (Words4{60, -40, 1140, 20}));
   EXPECT_EQ(Of(footing.baseOutline), (Words4{-70, -110, 1270, 90}));  // beyond the stem by half the difference of the widths
+  cad.DeleteOnLine(MemberKind::ContinuousFooting, {{3000, 0}, {6000, 0}}, MemberShape::Straight, 0);
+  EXPECT_EQ(Of(footing.baseOutline), (Words4{-70, -110, 670, 90})) << "as at any free end";
 }
 
 TEST_F(PlaceLines, AnObliqueStripFootingEndsAtAFooting) {  // for which a square as large stands, turned along it
