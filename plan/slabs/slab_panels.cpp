@@ -50,6 +50,7 @@ Cut NextCut(const Box& panel, const std::vector<SlabBar>& bars) {
   for (const SlabBar& bar : bars) {
     if (bar.box.low.*bar.across >= panel.high.*bar.across || bar.box.high.*bar.across <= panel.low.*bar.across) continue;
     const Cut cut = CutAlong(bar, panel, bars);
+    if (cut.to - cut.from == panel.high.*bar.along - panel.low.*bar.along) continue;  // it ends before this panel
     if (!next.bar || cut.Order() < next.Order()) next = cut;
   }
   return next;
