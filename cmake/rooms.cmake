@@ -1,6 +1,7 @@
 # A room is a folder with one subject: a library that may include only the rooms it names. Its sources are found by
-# themselves. Every room is reached through a folder of links that shows no other room, so a forbidden #include fails.
-set(ROOM_LINKS ${CMAKE_SOURCE_DIR}/build/rooms)
+# themselves. Every room is reached through a folder of links to its headers that shows no other room, not even those within it, so a
+# forbidden #include fails. They are relative: a copied or renamed checkout shows its own.
+set(ROOM_LINKS ${CMAKE_SOURCE_DIR}/build/headers)
 
 # The targets of rooms: `common/files` is `common_files`
 function(room_names out)
@@ -15,11 +16,15 @@ function(expect path)  # or a misspelt room would be left out, and its tests wit
 endfunction()
 
 function(open_room folder target scope)
-  get_filename_component(parent ${ROOM_LINKS}/${target}/${folder} DIRECTORY)
-  file(MAKE_DIRECTORY ${parent})
-  if(NOT IS_SYMLINK ${ROOM_LINKS}/${target}/${folder})
-    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${folder} ${ROOM_LINKS}/${target}/${folder} SYMBOLIC)
-  endif()
+  set(links ${ROOM_LINKS}/${target}/${folder})
+  file(MAKE_DIRECTORY ${links})
+  file(RELATIVE_PATH sources ${links} ${CMAKE_SOURCE_DIR}/${folder})
+  file(GLOB headers RELATIVE ${CMAKE_SOURCE_DIR}/${folder} CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.h)
+  foreach(header ${headers})
+    if(NOT IS_SYMLINK ${links}/${header})
+      file(CREATE_LINK ${sources}/${header} ${links}/${header} SYMBOLIC)
+    endif()
+  endforeach()
   target_include_directories(${target} ${scope} ${ROOM_LINKS}/${target})
 endfunction()
 

@@ -53,7 +53,7 @@ bool WallsKeepHeights(Folder folder, const KeyPlan& before, const KeyPlan& now) 
 bool HasWallsWithoutFrames(Folder folder, const KeyPlan& plan) {
   std::vector<WallSectionRecord> sections(static_cast<std::size_t>(std::max(plan.nextSection[KeyPlan::kWalls] - 1, 0)));
   platform::File::ReadOnly(PathOf(folder, kSectionFiles[KeyPlan::kWalls].name)).Read(0, std::as_writable_bytes(std::span(sections)));
-  return std::ranges::any_of(sections, [](const WallSectionRecord& section) { return section.wallTypeStructure != 0; });
+  return std::ranges::any_of(sections, [](const WallSectionRecord& section) { return section.bearing != 0; });
 }
 
 }  // namespace

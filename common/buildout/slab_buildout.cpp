@@ -225,10 +225,10 @@ SlabBuildout BuildoutOf(const PlacedSlab& slab, const SlabPlace& place) {
   }
   buildout.gridBars = PitchedBarsOf(slab.section->gridBarDiameter, slab.section->gridBarPitch);
 
-  const SlabOpeningKind kind = record.buildoutKind;
+  const SlabOpeningKind kind = record.openingKind;
   if (kind < SlabOpeningKind::Rectangle || kind > SlabOpeningKind::VoidByArea) return buildout;
   buildout.kind = kind;
-  const Mm first = std::max(WithinReach(record.buildoutSize[0]), 0), second = std::max(WithinReach(record.buildoutSize[1]), 0);
+  const Mm first = std::max(WithinReach(record.openingSize[0]), 0), second = std::max(WithinReach(record.openingSize[1]), 0);
   const bool round = kind == SlabOpeningKind::Circle || kind == SlabOpeningKind::RoundVoid,
              byArea = kind == SlabOpeningKind::ByArea || kind == SlabOpeningKind::VoidByArea;
   buildout.sizeX = first;

@@ -30,14 +30,14 @@ SlabExtent ExtentOf(const PlacedSlab& slab, const std::vector<PlacedBeam>& beams
 }
 
 SlabOpenings SlabOpenings::Of(const SlabPlacementRecord& slab) {
-  const SlabOpeningKind kind = slab.buildoutKind;
+  const SlabOpeningKind kind = slab.openingKind;
   if (kind < SlabOpeningKind::Rectangle || kind > SlabOpeningKind::VoidByArea)
     return {.bottomFormwork = slab.bottomFormwork, .sideFormwork = slab.sideFormwork != 0 ? int{slab.sideFormwork} : 1};
   const bool voids = kind >= SlabOpeningKind::RectangularVoid;
   SlabOpenings openings{voids, static_cast<Form>(static_cast<int>(kind) - static_cast<int>(FirstOf(voids)))};
   const OpeningFormwork formwork = OpeningFormworkOf(slab);
-  openings.size = slab.buildoutSize[0] / StoredPer(openings);
-  openings.second = slab.buildoutSize[1];
+  openings.size = slab.openingSize[0] / StoredPer(openings);
+  openings.second = slab.openingSize[1];
   openings.count = slab.voidDirectionAndCount.Count();
   openings.bottomFormwork = formwork.bottom;
   openings.sideFormwork = formwork.side;
@@ -49,14 +49,14 @@ SlabOpenings SlabOpenings::Of(const SlabPlacementRecord& slab) {
 }
 
 void SlabOpenings::StoreIn(SlabPlacementRecord& slab) const {
-  slab.buildoutKind = static_cast<SlabOpeningKind>(static_cast<int>(FirstOf(voids)) + form);
-  slab.buildoutSize[0] = RoundHalfUp(size * StoredPer(*this));
-  slab.buildoutSize[1] = form == kRound ? int{slab.buildoutSize[0]} : second;
+  slab.openingKind = static_cast<SlabOpeningKind>(static_cast<int>(FirstOf(voids)) + form);
+  slab.openingSize[0] = RoundHalfUp(size * StoredPer(*this));
+  slab.openingSize[1] = form == kRound ? int{slab.openingSize[0]} : second;
   slab.voidPitch = voids ? pitch : 0;
   slab.voidEdgeDistance = voids ? edge : 0;
   slab.voidLength = voids ? length : 0;
   slab.voidDirectionAndCount.Set(count, voids && alongY);
-  slab.buildoutFormwork = voids ? bottomFormwork : OpeningFormwork{bottomFormwork, sideFormwork, slab.topFormwork}.Word();
+  slab.openingFormwork = voids ? bottomFormwork : OpeningFormwork{bottomFormwork, sideFormwork, slab.topFormwork}.Word();
 }
 
 bool SlabOpenings::LayVoids(const SlabExtent& slab) {

@@ -27,7 +27,7 @@ ColumnPlace ColumnPlaceIn(const StoreyBuildouts& at) {
 bool IsBuiltOut(const ColumnPlacementRecord& column) { return AnyOf(column.buildoutThickness); }
 bool IsBuiltOut(const BeamPlacementRecord& beam) { return AnyOf(beam.buildoutThickness) || beam.buildoutMode != 0; }
 bool IsBuiltOut(const SlabPlacementRecord& slab) {
-  return slab.buildoutKind != SlabOpeningKind::None || AnyOf(slab.buildoutSize) || slab.voidPitch != 0;
+  return slab.openingKind != SlabOpeningKind::None || AnyOf(slab.openingSize) || slab.voidPitch != 0;
 }
 bool IsBuiltOut(const WallPlacementRecord& wall) { return AnyOf(wall.buildoutThickness); }
 

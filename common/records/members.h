@@ -161,7 +161,7 @@ struct WallSectionRecord {  // bars have an outer and an inner face
   I32 openingDiagonalLength;
   CountedBars<I32> openingHorizontalBars;
   I32 openingHorizontalExtension;
-  I32 wallTypeStructure;  // not 0: of a building without frames, which its walls carry
+  I32 bearing;  // not 0: of a building without frames, which its walls carry
   Gap<24> gap172;
   WallSpacing cutBarPitch[2];
   Gap<152> gap204;
@@ -169,7 +169,7 @@ struct WallSectionRecord {  // bars have an outer and an inner face
 };
 static_assert(Image<WallSectionRecord, 360> && offsetof(WallSectionRecord, verticalBars) == 36 &&
               offsetof(WallSectionRecord, spacing) == 68 && offsetof(WallSectionRecord, tieDiameter) == 116 &&
-              offsetof(WallSectionRecord, openingVerticalBars) == 144 && offsetof(WallSectionRecord, wallTypeStructure) == 168 &&
+              offsetof(WallSectionRecord, openingVerticalBars) == 144 && offsetof(WallSectionRecord, bearing) == 168 &&
               offsetof(WallSectionRecord, cutBarPitch) == 196);
 
 struct FootingBarEnd {  // how far a bar of a footing goes on at each end
@@ -356,11 +356,11 @@ struct SlabPlacementRecord {  // of an arc `outline` holds something else: ArcOf
   Gap<2> gap46;
   I32 level;           // of its top
   I32 bottomFormwork;  // a kind, as the other two; 0: none
-  Le<SlabOpeningKind> buildoutKind;
-  I32 buildoutSize[2];  // in mm; by area: 1/100 m2 of openings or 1/1000 m2 of voids, and the perimeter in mm
+  Le<SlabOpeningKind> openingKind;
+  I32 openingSize[2];  // in mm; by area: 1/100 m2 of openings or 1/1000 m2 of voids, and the perimeter in mm
   I32 voidPitch, voidEdgeDistance;
   VoidRows voidDirectionAndCount;
-  I32 buildoutFormwork;  // OpeningFormwork
+  I32 openingFormwork;  // OpeningFormwork
   I32 buildoutTallyGroup, voidLength, buildoutKindCode;
   BuildoutFlags buildoutFlags;
   I32 concreteKind;  // 0: the storey's
@@ -369,7 +369,7 @@ struct SlabPlacementRecord {  // of an arc `outline` holds something else: ArcOf
   Gap<24> gap116;
 };
 static_assert(Image<SlabPlacementRecord, 140> && offsetof(SlabPlacementRecord, dummy) == 44 &&
-              offsetof(SlabPlacementRecord, buildoutKind) == 56 && offsetof(SlabPlacementRecord, buildoutFlags) == 96 &&
+              offsetof(SlabPlacementRecord, openingKind) == 56 && offsetof(SlabPlacementRecord, buildoutFlags) == 96 &&
               offsetof(SlabPlacementRecord, longSideDirection) == 112);
 
 struct IsolatedFootingPlacementRecord {

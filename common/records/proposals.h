@@ -26,7 +26,7 @@ struct WallSectionProposals {
   static WallSectionProposals Of(const WallSectionRecord& section) {
     WallSectionProposals wall{section.openingVerticalBars, section.openingHorizontalBars, section.openingDiagonalBars, {}, {}};
     wall.shear = IsShearWall(section);
-    wall.frameless = section.wallTypeStructure != 0;
+    wall.frameless = section.bearing != 0;
     return wall;
   }
 };

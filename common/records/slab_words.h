@@ -20,6 +20,6 @@ struct OpeningFormwork {  // kinds, of the slab around an opening. Voids have on
   constexpr int Word() const { return top << 16 | side << 8 | bottom; }
 };
 inline OpeningFormwork OpeningFormworkOf(const SlabPlacementRecord& slab) {
-  const int word = slab.buildoutFormwork;
-  return slab.buildoutKind >= SlabOpeningKind::RectangularVoid ? OpeningFormwork{word} : OpeningFormwork::Of(word);
+  const int word = slab.openingFormwork;
+  return slab.openingKind >= SlabOpeningKind::RectangularVoid ? OpeningFormwork{word} : OpeningFormwork::Of(word);
 }

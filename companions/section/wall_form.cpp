@@ -41,7 +41,7 @@ const Row kRows[] = {
     // clang-format off
     {"種類",     {{.kind = Cell::OneOf, .at = offsetof(R, typeCode), .choices = kKinds, .digit = 10}}},
     {"配筋",     {{.kind = Cell::OneOf, .at = offsetof(R, typeCode), .choices = kLayouts, .digit = 1}}},
-    {"壁式構造", {{.kind = Cell::OneOf, .at = offsetof(R, wallTypeStructure), .choices = kYesNo}}},
+    {"壁式構造", {{.kind = Cell::OneOf, .at = offsetof(R, bearing), .choices = kYesNo}}},
     {"厚さ",     {{.kind = Cell::Millimetres, .at = offsetof(R, thickness)}}, Always, Always},
     {.label = "", .applies = IsDouble, .heads = {"外側", "内側"}},
     {"縦筋",     {Face(kUpright)}, IsSingle},

@@ -5,9 +5,9 @@
 #include "common/buildout/storey_buildouts.h"
 #include "plan/bodies/member_area.h"
 #include "plan/bodies/slab_openings.h"
-#include "plan/slabs/slab_bars.h"
 #include "plan/bodies/slab_shape.h"
 #include "plan/model/buildout_words.h"
+#include "plan/slabs/slab_bars.h"
 
 namespace plan {
 
@@ -17,7 +17,7 @@ namespace {
 
 bool TooSmall(const Box& body) { return body.Width() < kLeastPanel || body.Depth() < kLeastPanel; }
 
-struct Cut {  // along a member, right through a panel
+struct Cut {                     // along a member, right through a panel
   const SlabBar* bar = nullptr;  // none: nothing cuts it
   Mm at = 0;                     // the face of a member at an edge, the axis of one within
   Mm from = 0, to = 0;           // the longest part of it where no member lies
@@ -133,7 +133,7 @@ std::span<Slab> Add(SlabTable& slabs, const std::vector<Slab>& panels) {
   return slabs.Used().last(panels.size());
 }
 
-bool HasVoids(const Slab& slab) { return slab.buildoutKind >= SlabOpeningKind::RectangularVoid; }
+bool HasVoids(const Slab& slab) { return slab.openingKind >= SlabOpeningKind::RectangularVoid; }
 bool HasOwn(const Slab& slab) { return IsBuiltOut(slab) || HasHandLines(slab.buildout); }
 
 std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole) {

@@ -140,7 +140,7 @@ bool StoreInPanel(PlanState& state, const LineSection::Panel& panel, Record& rec
   const WallSectionRecord* wallSection = Registered(state.now.sections.walls, record.section);
   record.frameBottom = panel.bottom;
   record.frameTop = panel.top;
-  if (record.fixed.level && wallSection && wallSection->wallTypeStructure != 0) {
+  if (record.fixed.level && wallSection && wallSection->bearing != 0) {
     record.frameBottom = section.floorLevel;
     record.frameTop = section.upperFloorLevel;
     if (record.edges.form != WallForm::Standing) record.topLevel = 0;
@@ -152,7 +152,7 @@ bool StoreInPanel(PlanState& state, const LineSection::Panel& panel, Record& rec
     record.choices.verticalLap = kLapByForm;
   }
   if (record.edges.form == WallForm::Standing) {
-    const bool levelEntered = record.fixed.level && !(wallSection && wallSection->wallTypeStructure != 0);
+    const bool levelEntered = record.fixed.level && !(wallSection && wallSection->bearing != 0);
     if (levelEntered) record.height = std::max(record.topLevel + section.upperFloorLevel - record.frameBottom, 0);
     record.frameTop = record.frameBottom + record.height;
     if (record.height < state.spec.wall.lowWall) record.choices.verticalLap = kLapByForm;
@@ -160,9 +160,7 @@ bool StoreInPanel(PlanState& state, const LineSection::Panel& panel, Record& rec
   if (!record.fixed.length) record.length = record.frameEnd - record.frameStart;
   record.endShortening = std::max(record.frameEnd - record.frameStart - record.length, 0);  // by a length that was entered
   if (!record.fixed.height) record.height = std::max(record.frameTop - record.frameBottom, 0);
-  if (state.spec.refitSlits != 0) {
-    record.choices.slits.widthClass = state.slitClass >= 0 ? state.slitClass : SlitClassOf(record.height);
-  }
+  if (state.spec.refitSlits != 0) { record.choices.slits.widthClass = state.slitClass >= 0 ? state.slitClass : SlitClassOf(record.height); }
 
   PanelWallEnds(state, record, static_cast<int>(panel.end));
   const Point extent = record.axis.b - record.axis.a;

@@ -248,7 +248,7 @@ void FitWalls(Site& site, const Box& changed, const WallsBefore& before) {
   for (Wall& wall : storey.walls.Used()) {
     const WallSectionRecord* section = storey.sections.Of(wall);
     if (!section || !Touches(area, wall)) continue;
-    if (section->wallTypeStructure != 0) {  // it ends at the floor above
+    if (section->bearing != 0) {  // it ends at the floor above
       wall.topLevel = 0;
       WallFixed fixed = WallFixed::Of(wall.fixedFlags);
       fixed.level = true;

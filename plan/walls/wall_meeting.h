@@ -19,7 +19,7 @@ Point Beyond(const Wall& wall, bool atEnd);  // just outside that end
 bool ColumnAt(const StoreyTables& storey, Point point);
 // Does the other one stand at the end of this one, just outside of which the point lies? It may end at the face of this one.
 bool StandsAt(const StoreyTables& storey, const Wall& other, const Wall& wall, Point beyond);
-bool IsClosed(const StoreyTables& storey, const Wall& wall, bool atEnd);  // by a column or wall
+bool IsClosed(const StoreyTables& storey, const Wall& wall, bool atEnd);  // by a column, or a wall that is no lower
 
 template <class Such>
 bool IsCrossed(const StoreyTables& storey, const Wall& first, Such such) {  // at its end, by such a wall

@@ -120,7 +120,8 @@ Junctions CountJunctions(const PlacedWall& wall, const std::vector<Junction>& ju
 bool OtherWallAt(const PlacedWall& wall, const NearbyMembers& storey, Point point) {
   return std::ranges::any_of(storey.walls.At(point), [&](const PlacedWall& other) {
     const Outline& outline = other.outline;
-    return &other != &wall && outline.Exists() && Holds(Widened(outline.box, kWallGap, kWallGap), point) &&
+    const bool low = 2 * other.height < wall.height;  // above it the end stands free
+    return &other != &wall && !low && outline.Exists() && Holds(Widened(outline.box, kWallGap, kWallGap), point) &&
            Holds(Widened(outline.body, kWallGap, kWallGap), AxisFrame(outline.axis).To(point));
   });
 }

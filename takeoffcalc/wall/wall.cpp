@@ -12,7 +12,7 @@ bool IsOrdinaryThick(const WallSectionRecord& section) {
   return section.typeCode.Kind() == kOrdinaryWall && section.typeCode.Layers() == kThickWall;
 }
 
-bool IsBearing(const WallSectionRecord& section) { return section.wallTypeStructure != 0; }  // as the plan, which ends others below beams
+bool IsBearing(const WallSectionRecord& section) { return section.bearing != 0; }  // as the plan, which ends others below beams
 
 constexpr int kMostPlaces = 100'000;
 

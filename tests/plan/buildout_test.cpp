@@ -72,8 +72,8 @@ TEST_F(Buildout, OpeningsAreCopiedAsTheSlabHasRoomForThem) {
   PlaceSlabs({0, 5000}, {2600, 9000});
   Slab &large = now().slabs[0], &small = now().slabs[1];
   const auto copy = [&](int from, int to) { cad.CopyMemberBuildout(MemberKind::Slab, from, to); };
-  large.buildoutKind = SlabOpeningKind::RoundVoid;
-  large.buildoutSize[0] = large.buildoutSize[1] = 100;
+  large.openingKind = SlabOpeningKind::RoundVoid;
+  large.openingSize[0] = large.openingSize[1] = 100;
   large.voidPitch = 300, large.voidEdgeDistance = 250;
   large.voidDirectionAndCount = 13, large.voidLength = 7600;
   copy(0, 1);
@@ -82,12 +82,12 @@ TEST_F(Buildout, OpeningsAreCopiedAsTheSlabHasRoomForThem) {
   copy(1, 0);
   EXPECT_EQ(large.voidLength, 2000);  // as it was entered
 
-  large.buildoutKind = SlabOpeningKind::Rectangle;
-  large.buildoutSize[0] = 5000, large.buildoutSize[1] = 3000;
+  large.openingKind = SlabOpeningKind::Rectangle;
+  large.openingSize[0] = 5000, large.openingSize[1] = 3000;
   large.voidDirectionAndCount = 1;
   copy(0, 1);
   EXPECT_EQ(host.messages, "開口部の面積が大きすぎます！");
-  EXPECT_EQ(small.buildoutKind, SlabOpeningKind::RoundVoid);
+  EXPECT_EQ(small.openingKind, SlabOpeningKind::RoundVoid);
 }
 
 TEST_F(Buildout, AWrongLineNumberIsToldAndTheMemberGoes) {

@@ -18,6 +18,8 @@ TEST_F(PlaceLines, OneGirderForEachSpan) {
   EXPECT_EQ(second.haunchStart, 108);
   EXPECT_EQ(second.jointCode, 1);
   EXPECT_EQ(state.grid.x, (std::vector<Mm>{0, 6000, 12000}));
+  cad.Clear(kColumns, Box{{5900, -100}, {6100, 100}});
+  EXPECT_EQ(Of(now().beams[0].outline), (Words4{60, -40, 2340, 40})) << "one girder when nothing divides it";
 }
 
 TEST_F(PlaceLines, PriorityAndStudColumnsLetTheBeamThrough) {
@@ -196,6 +198,9 @@ TEST_F(PlaceLines, BeamsThatMeetShareNothingAndLeaveNothingOut) {
        {{along}, {{{6000, 0}, {6000, 5000}}}, {onwards}},
        {{0, -40, 1200, 40}, {1160, 40, 1240, 1000}, {1200, -40, 2400, 40}}},
       {"X", {{along}, {{{3000, -2000}, {3000, 2000}}}}, {{0, -40, 1200, 40}, {560, -400, 640, -40}, {560, 40, 640, 400}}},
+      {"X, the other one deeper",
+       {{along}, {{{3000, -2000}, {3000, 2000}}, kFoundationBeam}},
+       {{0, -40, 560, 40}, {560, -400, 640, 400}, {640, -40, 1200, 40}}},
       {"a small beam across a girder",
        {{along, kSmallBeam}, {{{3000, -2000}, {3000, 2000}}}},
        {{0, -25, 560, 25}, {560, -400, 640, 400}, {640, -25, 1200, 25}}},
@@ -203,6 +208,7 @@ TEST_F(PlaceLines, BeamsThatMeetShareNothingAndLeaveNothingOut) {
        {{along, kSmallBeam}, {{{3000, 0}, {3000, 2000}}}, {{{0, 0}, {0, 2000}}}},
        {{-40, -25, 40, 400}, {40, -25, 560, 25}, {560, -25, 640, 400}, {640, -25, 1200, 25}}},
   };
+  now().sections.foundationBeams[0].depth[0] = 900;
   for (const auto& [name, entries, outlines] : cases) {
     for (const bool backwards : {false, true}) {
       SCOPED_TRACE(testing::Message() << name << (backwards ? ", backwards" : ""));

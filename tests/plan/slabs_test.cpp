@@ -83,10 +83,11 @@ TEST_F(Slabs, OnlyTheBaysWithASmallBeamAreHalved) {
 }
 
 TEST_F(Slabs, ABeamUnderTheSlabDoesNotDivideIt) {
-  for (const auto& [level, slabs] : {std::pair(-150, 1), std::pair(-145, 2)}) {
+  for (const auto& [level, builtUp, slabs] : {std::tuple(-150, 0, 1), {-145, 0, 2}, {-150, 50, 2}}) {
     cad.Clear(kBeams);
     LinePlacementRequest beam = Line({{3000, 0}, {3000, 6000}}, kSmallBeam);
     beam.level = level;
+    beam.beam.buildoutThickness[1] = builtUp;
     cad.PlaceLineMember(beam);
     cad.Clear(kSlabs);
     cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
@@ -209,8 +210,8 @@ TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
   Slab& slab = now().slabs[1];
   slab.buildout.enteredLine[0] = 9;
   slab.buildout.inUse[takeoff::kBlockLines] = '1';
-  slab.buildoutKind = SlabOpeningKind::Rectangle;
-  slab.buildoutSize[0] = slab.buildoutSize[1] = 400;
+  slab.openingKind = SlabOpeningKind::Rectangle;
+  slab.openingSize[0] = slab.openingSize[1] = 400;
   slab.voidDirectionAndCount.Set(1, false);
   slab.dummy = true;
   Place({{6000, 0}, {6000, 3000}});  // its outline changes, too
@@ -223,13 +224,22 @@ TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
   EXPECT_EQ(larger.section, 2);
   EXPECT_EQ(larger.buildout.enteredLine[0], 9);
   EXPECT_EQ(larger.buildout.enteredLine[1], 0) << "once";
-  EXPECT_EQ(larger.buildoutSize[0], 400);
+  EXPECT_EQ(larger.openingSize[0], 400);
   EXPECT_EQ(smaller.buildout.enteredLine[0], 0);
-  EXPECT_EQ(smaller.buildoutSize[0], 0) << "an opening does not double";
+  EXPECT_EQ(smaller.openingSize[0], 0) << "an opening does not double";
   EXPECT_TRUE(larger.dummy && smaller.dummy);
 
   EXPECT_EQ(cad.PlaceSlabs(Region({3000, 0}, {3100, 3000})), Placed::Nothing);
   EXPECT_EQ(now().slabs.used, 3);
+
+  now().slabs[0].bottomFormwork = 3;  // the panel shows the first one: what is left as it is there stays as each has it
+  now().slabs[1].bottomFormwork = now().slabs[2].bottomFormwork = 2;
+  state.placement.targetMember = 1;
+  SlabPlacementRequest all = Region({0, 0}, {6000, 3000});
+  all.formwork[0] = 3;
+  cad.PlaceSlabs(all);
+  EXPECT_EQ(now().slabs[0].bottomFormwork, 3);
+  EXPECT_EQ(now().slabs[now().slabs.used - 1].bottomFormwork, 2);
 }
 
 TEST_F(Slabs, TwoSlabsSetAgainAsOneKeepWhatBothHad) {
@@ -240,9 +250,9 @@ TEST_F(Slabs, TwoSlabsSetAgainAsOneKeepWhatBothHad) {
       Slab& slab = now().slabs[bay];
       slab.buildout.enteredLine[0] = 7 + bay;
       slab.buildout.inUse[takeoff::kBlockLines] = '1';
-      slab.buildoutKind = SlabOpeningKind::Rectangle;
-      slab.buildoutSize[0] = 400;
-      slab.buildoutSize[1] = bay == 0 ? 400 : second;
+      slab.openingKind = SlabOpeningKind::Rectangle;
+      slab.openingSize[0] = 400;
+      slab.openingSize[1] = bay == 0 ? 400 : second;
       slab.voidDirectionAndCount.Set(1 + bay, false);
     }
     cad.PlaceSlabs(Region({0, 0}, {6000, 3000}));
@@ -261,8 +271,8 @@ TEST_F(Slabs, WithoutItsBeamASlabIsOneAgainWithAllThatItsHalvesHave) {
     cad.Clear(kSlabs);
     cad.PlaceSlabs(Region({0, 0}, {6000, 3000}));
     Slab& slab = now().slabs[0];
-    slab.buildoutKind = SlabOpeningKind::Rectangle;
-    slab.buildoutSize[0] = slab.buildoutSize[1] = 400;
+    slab.openingKind = SlabOpeningKind::Rectangle;
+    slab.openingSize[0] = slab.openingSize[1] = 400;
     slab.voidDirectionAndCount.Set(2, false);
     slab.buildout.enteredLine[0] = 7;
     slab.buildout.inUse[takeoff::kBlockLines] = '1';
@@ -273,8 +283,8 @@ TEST_F(Slabs, WithoutItsBeamASlabIsOneAgainWithAllThatItsHalvesHave) {
     return now().slabs.used;
   };
   const auto opening = [](Slab& slab, int size) {
-    slab.buildoutKind = SlabOpeningKind::Rectangle;
-    slab.buildoutSize[0] = slab.buildoutSize[1] = size;
+    slab.openingKind = SlabOpeningKind::Rectangle;
+    slab.openingSize[0] = slab.openingSize[1] = size;
     slab.voidDirectionAndCount.Set(1, false);
   };
   EXPECT_EQ(divided([](Slab&, Slab&) {}), 1);
@@ -368,7 +378,7 @@ TEST_F(Slabs, OfASlabThatAnOlderProjectHasTwiceTheOneWithOpeningsStays) {
     cad.PlaceSlabs(Region({0, 0}, {3000, 3000}));
     now().slabs[1] = now().slabs[0];
     now().slabs.used = 2;
-    now().slabs[builtOut].buildoutKind = SlabOpeningKind::Rectangle;
+    now().slabs[builtOut].openingKind = SlabOpeningKind::Rectangle;
     now().slabs[builtOut].voidDirectionAndCount.Set(1, false);
     cad.RecalculateStorey();
     EXPECT_EQ(now().slabs.used, 1);

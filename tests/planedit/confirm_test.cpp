@@ -144,7 +144,7 @@ TEST_F(Confirm, Slabs) {
     slab.longSideDirection = pickMode == 32 ? 2 : 0;
     slab.sideFormwork = 3;
     slab.concreteKind = 1;
-    slab.buildoutKind = SlabOpeningKind::Circle;
+    slab.openingKind = SlabOpeningKind::Circle;
     ExpectUnchanged(now().slabs, SlabPlacementRecord{});
   }
 }

@@ -103,7 +103,7 @@ struct Movement {  // of members along x and y, in units of 5 mm
     value(3) = static_cast<std::uint16_t>(start + (fitting > 0 ? width : 0));  // a mirrored one is placed by its far edge
   }
   SlabPlacementRecord operator()(SlabPlacementRecord slab) const {
-    if (turned && slab.buildoutKind == SlabOpeningKind::Rectangle) std::swap(slab.buildoutSize[0], slab.buildoutSize[1]);
+    if (turned && slab.openingKind == SlabOpeningKind::Rectangle) std::swap(slab.openingSize[0], slab.openingSize[1]);
     if (slab.shape == MemberShape::Rectangle) {
       Box(slab.outline);
       Box(slab.reference);

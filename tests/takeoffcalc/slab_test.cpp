@@ -717,10 +717,10 @@ TEST_F(SlabTest, AStoreyAloneGivesItsPartOfTheWhole) {
 
 TEST_F(SlabTest, OpeningsAreWorkedOutWithTheSlabs) {
   SlabPlacementRecord slab = Rectangle(0, 0, 1200, 900);
-  slab.buildoutKind = SlabOpeningKind::Rectangle;
-  slab.buildoutSize[0] = 1000, slab.buildoutSize[1] = 500;
+  slab.openingKind = SlabOpeningKind::Rectangle;
+  slab.openingSize[0] = 1000, slab.openingSize[1] = 500;
   slab.voidDirectionAndCount = 2;
-  slab.buildoutFormwork = 1;
+  slab.openingFormwork = 1;
   const int open = project.Place(kSlabFile, 2, slab);
   slab.buildoutFlags.flags = 1;  // stays as it is
   const int fixed = project.Place(kSlabFile, 2, slab);

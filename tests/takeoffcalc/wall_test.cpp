@@ -370,7 +370,7 @@ TEST_F(WallTest, AWallIsWhatItsWordsAndItsNeighboursMakeIt) {
         "|||1:1*16*(5000+0+0+0)=80.00 32/93 w0", "W1||1,-1,180,800=-0.14|", "W1||1,-1,180,1000=-0.18|"}},
       {"a door takes no laps off a bearing wall that has none",
        [](Section& s, Placed& w, Project&) {
-         s.wallTypeStructure = 1, s.horizontalBars[0] = 0;
+         s.bearing = 1, s.horizontalBars[0] = 0;
          w.formwork = 0, w.verticalLapOption = 2;
          SetOpening(w, 0, {0, 900, 2000, 1000, 0});
        },
@@ -419,7 +419,7 @@ TEST_F(WallTest, ABearingWallReachesIntoWhatCarriesIt) {  // with its bars at a 
       {"anchored in a foundation beam, beside the deeper footing of the next bay", kBeam, 0x1201, "2:1*2*(3000+1000+400+500)=9.80", "24"},
   };
   WallSectionRecord section = WallSection();
-  section.wallTypeStructure = 1;
+  section.bearing = 1;
   section.verticalBars[0] = section.horizontalBars[0] = 0;
   project.Register(kSectionFiles[7], section);
   project.Register(kSectionFiles[1], StripSection());
@@ -470,7 +470,7 @@ TEST_F(WallTest, ABearingWallLapsTheBarsOfAnotherPitchAboveIt) {
   };
   FrameProject tall(2);
   WallSectionRecord section = WallSection();
-  section.wallTypeStructure = 1;
+  section.bearing = 1;
   tall.Register(kSectionFiles[7], section);
   section.spacing[0] = 250;
   tall.Register(kSectionFiles[7], section, 2);
@@ -509,7 +509,7 @@ TEST_F(WallTest, WallsThatEndAtItHaveBarsAndFaces) {
                {1, "2:1*28*(3000+0+0+500)=98.00 31/92 w0", "1:1*14*(5820+0+0+0)=81.48 32/93 w0"}};
   for (const auto& c : cases) {
     WallSectionRecord section = WallSection();
-    section.wallTypeStructure = c.bearing;
+    section.bearing = c.bearing;
     project.Register(kSectionFiles[7], section);
     section.name.set("W2");
     section.typeCode = 2;
@@ -524,7 +524,7 @@ TEST_F(WallTest, WallsThatEndAtItHaveBarsAndFaces) {
 
 TEST_F(WallTest, FormworkOfBearingWallsIsWhatTheyShow) {
   WallSectionRecord section = WallSection();
-  section.wallTypeStructure = 1;
+  section.bearing = 1;
   for (const int number : {1, 2}) project.Register(kSectionFiles[7], section, number);
   const auto place = [&](WallPlacementRecord wall, int start, int end, int formwork) {  // reaching so far beyond its axis
     const std::size_t along = wall.axis[1] == wall.axis[3] ? 0 : 1;
@@ -568,7 +568,7 @@ TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
   FrameProject project(2);
   PlaceSmallBuilding(project);
   WallSectionRecord section = WallSection();
-  section.wallTypeStructure = 1;
+  section.bearing = 1;
   section.tieDiameter = 10;
   section.tiePitch = 1000;
   WallPlacementRecord wall = WallUnder(0, 0, 1200);
@@ -764,7 +764,7 @@ TEST_F(WallTest, MuchIsCastAndLaidAroundOpenings) {
         "||1,-2,900,2000=-3.60|1:-1*20*(900+400+0+0)=-26.00 32/93 w0", "|||1:1*20*(180+0+0+0)=3.60 55/10 w0"}},
       {"bars from floor to floor in a bearing wall",
        [](Section& s, Placed& w) {
-         s.wallTypeStructure = 1;
+         s.bearing = 1;
          w.edgeJointsAndForm = 0x1249;
          w.opening[8][2][0] = 2;  // of the second one
        },
@@ -1015,7 +1015,7 @@ void RegisterWalls(const FrameProject& project) {  // of all kinds
     constexpr int kTypes[] = {1, 2, 11, 22, 2, 4};
     WallSectionRecord section = WallSection();
     section.typeCode = kTypes[number - 1];
-    section.wallTypeStructure = number == 5;
+    section.bearing = number == 5;
     section.thickness = 120 + 30 * number;
     section.verticalBars[1] = number > 3 ? 1013 : 0;
     section.horizontalBars[1] = number > 3 ? 1000 : 0;
@@ -1160,7 +1160,7 @@ TEST_F(WallTest, BarsReachIntoWhatCarriesTheWall) {
   for (const auto& c : cases) {
     WallSectionRecord section = WallSection();
     section.typeCode = c.type;
-    section.wallTypeStructure = c.bearing;
+    section.bearing = c.bearing;
     section.verticalBars[1] = 1300;
     section.spacing[1] = 300;
     section.horizontalBars[0] = 0;

@@ -150,7 +150,7 @@ bool Cad_17::TakeValue(int id, int value) {
 bool Cad_17::TakeSection(int number) {
   const WallSectionRecord* section = plan::Registered(state_.now.sections.walls, number);
   if (!section || section->thickness == 0 || section->name.view().empty()) return Refused();
-  if (wall_.section != 0 && (section->wallTypeStructure != 0) != (Section().wallTypeStructure != 0)) {
+  if (wall_.section != 0 && (section->bearing != 0) != (Section().bearing != 0)) {
     platform::Beep();
     platform::Box(Handle(), "壁式の壁から、一般の壁に変更することは出来ません。\n\nクリア後に再入力して下さい。", "注　意！",
                   platform::Icon::Information);

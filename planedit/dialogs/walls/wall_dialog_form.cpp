@@ -15,7 +15,7 @@ std::string KindOf(const WallSectionRecord& section) {
   if (IsBlockWall(section)) return "ブロック";
   constexpr const char* kLayers[] = {"ﾄﾞｱﾂ ", "ｼﾝｸﾞﾙ", "ﾀﾞﾌﾞﾙ", "ﾁﾄﾞﾘ "};
   const int layers = section.typeCode.Layers();
-  const std::string structure = section.wallTypeStructure != 0 ? "壁式" : "RC ";
+  const std::string structure = section.bearing != 0 ? "壁式" : "RC ";
   return structure + (IsShearWall(section) ? "耐震壁" : kLayers[layers >= kSingleLayer && layers <= kStaggeredLayers ? layers : 0]);
 }
 
@@ -53,7 +53,7 @@ void Cad_17::ShowWall() {
 }
 
 void Cad_17::ShowSizes() {
-  const bool on = Editable(), loaded = stage_ >= Stage::Section, ownLevel = on && Section().wallTypeStructure == 0;
+  const bool on = Editable(), loaded = stage_ >= Stage::Section, ownLevel = on && Section().bearing == 0;
   PutText(kSectionName, Section().name.view());
   PutText(kSectionKind, wall_.section != 0 ? KindOf(Section()) : "");
   Put(kLevel, ownLevel, loaded ? Format("%6d", wall_.topLevel) : "");
@@ -71,7 +71,7 @@ void Cad_17::ShowOpenings() {
     if (OpeningIn(row).width != 0) filled = row + 1;
   for (int row = 0; row < kRows; ++row) {
     const WallOpening& opening = OpeningIn(row);
-    const bool there = opening.width != 0, moving = row == movingRow_, through = there && Section().wallTypeStructure != 0;
+    const bool there = opening.width != 0, moving = row == movingRow_, through = there && Section().bearing != 0;
     const int fitting = std::abs(opening.fitting), width = kOpeningWidth.first + row, height = kOpeningHeight.first + row;
     Put(kFitting.first + row, Editable() && row <= filled && row < wall_.OpeningRows(), "");
     PutText(kFittingName.first + row,
@@ -119,7 +119,7 @@ void Cad_17::ShowEdges() {
     PutText(id, ticked ? "1" : "0");
   };
   for (int id = kAnchors.first; id <= kAnchors.last; ++id) digitBox(id, on, *FlagAt(id));
-  digitBox(kLap, on && Section().wallTypeStructure == 0, wall_.choices.verticalLap == kWithLap);
+  digitBox(kLap, on && Section().bearing == 0, wall_.choices.verticalLap == kWithLap);
   for (const int id : {kExtraVertical, kExtraHorizontal, kAdjustVertical, kAdjustHorizontal}) Put(id, on, Format("%+d", *NumberAt(id)));
   for (int id = kFormwork.first; id <= kFormwork.last; ++id) Put(id, on && !wall_.block, Format("%2d", wall_.block ? 0 : *NumberAt(id)));
   for (int id = kSlits.first; id <= kSlits.last; ++id) PutTick(id, on, *FlagAt(id));

@@ -112,7 +112,7 @@ void Cad_17::ReverseFitting() {  // about the edge by which it is placed
 
 void Cad_17::ConfirmPosition() {
   const int row = movingRow_;
-  const bool free = moving_.fitting == 0, wallType = Section().wallTypeStructure != 0;
+  const bool free = moving_.fitting == 0, wallType = Section().bearing != 0;
   const bool fullHeight = free && moving_.height >= wall_.height && wall_.shape != MemberShape::Arc;
   const bool fullWidth = plan::ReachesAcross(wall_, moving_);
   if (fullHeight || (fullWidth && !wallType)) {

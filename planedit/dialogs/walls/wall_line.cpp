@@ -91,7 +91,7 @@ bool WallLine::Load(int division, Record& wall) {
     wall.frameEnd = wall.frameStart + wall.length;
   }
   const WallSectionRecord* section = Registered(state_.now.sections.walls, wall.section);
-  if (section && section->wallTypeStructure != 0 && wall.edges.form != WallForm::Standing) wall.topLevel = 0;
+  if (section && section->bearing != 0 && wall.edges.form != WallForm::Standing) wall.topLevel = 0;
   if (wall.choices.verticalLap == kLapByForm) wall.choices.verticalLap = UsualLap(state_.spec.wall.lowWall, wall);
   CloseOpeningGaps(wall);
   return true;

@@ -33,7 +33,7 @@ std::vector<std::string> SectionLines(const plan::PlanState& state) {
   std::vector<std::string> lines = {"  0 : 壁 削 除"};
   for (const WallSectionRecord& section : state.now.sections.walls) {
     const std::string line = Format("%3d : ", static_cast<int>(lines.size())) + std::string(section.name.view());
-    lines.push_back(section.wallTypeStructure != 0 ? Padded(line, 12) + "(壁式)" : line);
+    lines.push_back(section.bearing != 0 ? Padded(line, 12) + "(壁式)" : line);
   }
   return lines;
 }

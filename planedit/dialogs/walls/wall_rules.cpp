@@ -48,7 +48,7 @@ void ChangeSection(const PlanState& state, const LineSection::Panel& division, R
   const WallSectionRecord& section = *Registered(state.now.sections.walls, number);
   const int former = wall.section;
   TakeSection(wall, number, section);
-  if (section.wallTypeStructure != 0) {
+  if (section.bearing != 0) {
     if (former == 0) AnchorWithoutFrame(BuildingHeight::Of(state.keyPlan), state.currentStorey, wall.edges), PartAtSlits(wall);
     wall.fixed.level = true;
     if (!wall.fixed.height) RunFromFloorToFloor(state.section, wall);

@@ -15,11 +15,11 @@ using Texts = std::vector<std::string>;
 SlabBuildout Built(SlabOpeningKind kind, int size1, int size2, int count, int formwork) {
   SlabPlacementRecord record = {};
   record.shape = MemberShape::Rectangle;
-  record.buildoutKind = kind;
-  record.buildoutSize[0] = size1;
-  record.buildoutSize[1] = size2;
+  record.openingKind = kind;
+  record.openingSize[0] = size1;
+  record.openingSize[1] = size2;
   record.voidDirectionAndCount = count;
-  record.buildoutFormwork = formwork;
+  record.openingFormwork = formwork;
   record.voidLength = 5000;
   SlabSectionRecord section = {};
   section.thickness = 150;
@@ -93,8 +93,8 @@ TEST(SlabBuildout, AnOpeningCutsTheBarsThatLieThere) {
     record.shape = MemberShape::Rectangle;
     record.outline[2] = width / 5, record.outline[3] = depth / 5;
     record.longSideDirection = longSide;
-    record.buildoutKind = SlabOpeningKind::Rectangle;
-    record.buildoutSize[0] = 1500, record.buildoutSize[1] = 300;
+    record.openingKind = SlabOpeningKind::Rectangle;
+    record.openingSize[0] = 1500, record.openingSize[1] = 300;
     record.voidDirectionAndCount = 1;
     SlabSectionRecord section = {};
     section.kindCode = kind;

@@ -206,7 +206,7 @@ TEST_F(Panels, SlabsTakeOpeningsAndVoidsThatFit) {
   SlabPlacementRecord slab{};
   slab.topFormwork = 1;
   takeoff::SlabOpenings{.voids = true, .bottomFormwork = 2}.StoreIn(slab);
-  EXPECT_EQ(slab.buildoutFormwork, 2);
+  EXPECT_EQ(slab.openingFormwork, 2);
 }
 
 TEST_F(Panels, APartOfAWallNeedsBothSizes) {

@@ -78,14 +78,14 @@ TEST_F(PlaceMember, AReplacedMemberKeepsWhatIsItsOwn) {
   Pick(MemberKind::Slab, 33, {{0, 0}, {3000, 0}, {0, 3000}});
   Set(Setting::Place);
   Slab& slab = now().slabs[0];
-  slab.buildoutKind = SlabOpeningKind::ByArea;
+  slab.openingKind = SlabOpeningKind::ByArea;
   slab.dummy = true;
   ReadPickedMember(state, PickMode::SlabByThreePoints);
   state.placement.section = 1;
   state.placement.formwork.slab = {2, 2, 2};
   Set(Setting::Replace);
   EXPECT_EQ(now().slabs.used, 1);
-  EXPECT_EQ(std::tuple(SlabOpeningKind{slab.buildoutKind}, slab.shape, bool{slab.dummy}, +slab.bottomFormwork),
+  EXPECT_EQ(std::tuple(SlabOpeningKind{slab.openingKind}, slab.shape, bool{slab.dummy}, +slab.bottomFormwork),
             std::tuple(SlabOpeningKind::ByArea, MemberShape::Triangle, true, 2));
 }
 

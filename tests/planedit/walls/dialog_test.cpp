@@ -18,7 +18,7 @@ class WallDialog : public WallProject {
     const auto add = [&](Section number, const char* name, int type) {
       section.name.set(name);
       section.typeCode = type;
-      section.wallTypeStructure = number == kWallType;
+      section.bearing = number == kWallType;
       project.Register(kSectionFiles[7], section, number);
     };
     section.openingVerticalBars = 216;
@@ -174,7 +174,7 @@ TEST_F(WallDialog, EntriesReachTheirWords) {
       {"1\n[Shift+↑][Shift+↑]5400\n\n[Shift+Tab][Shift+↓][Shift+↓]\n[F10]", {{65, 0}, {87, 2}}},
       {"1\n[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]-500\n\n[F10]", {{6, 600}, {7, -100}, {62, 0x24B}, {65, 6}, {91, 2}}},
       {"1\n[Shift+↑][Shift+↑][Shift+↑][Shift+Tab][Shift+Tab]-500[F10]", {{6, 600}, {7, -100}}},
-      {"1\n[Tab][Tab][Tab]\n\n\n\n\n\n↓\n", {{93, 40}}},  // no sealing without a slit
+      {"1\n[Tab][Tab][Tab]\n\n\n\n\n\n↓\n", {{93, 40}}},                     // no sealing without a slit
       {"3\n[Ctrl+Shift+Tab]\n\n\n\n\n\n", {{0, 3}, {9, 0x11000}, {88, 1}}},  // a block wall keeps what it would have otherwise
       {"3\n[F10]1\n1\n[F10]", {{0, 1}, {9, 0x11000}}},
       {"4\n[Ctrl+Tab]2\n→\n[F10]", {{62, 0x249}, {65, 4}, {54, 1}}},

@@ -63,7 +63,7 @@ TEST_F(Following, MembersTakeWhatNobodyTypedOtherwise) {
       {"開口補強筋 横", [&] { section(&WallSectionRecord::openingHorizontalBars, 0); }, [](Wall wall) { return Window(wall).horizontalBars; }, 0, kTyped},
       {"開口補強筋 斜め", [&] { section(&WallSectionRecord::openingDiagonalBars, 113); }, [](Wall wall) { return Window(wall).diagonalBars; }, 413, kTyped},
       {"種類 耐震壁", [&] { section(&WallSectionRecord::typeCode, 21); }, [](Wall wall) { return ExtraLengthsOf(wall).vertical; }, 100, 50},
-      {"壁式構造", [&] { section(&WallSectionRecord::wallTypeStructure, 1); }, [](Wall wall) -> int { return Window(wall).runsThrough; }, 1, 1},
+      {"壁式構造", [&] { section(&WallSectionRecord::bearing, 1); }, [](Wall wall) -> int { return Window(wall).runsThrough; }, 1, 1},
       {"取付高さ", [&] { project.Edit<FittingTable>("r-t.dat", [](FittingTable& table) { table.sill[0] = 300; }); },
        [](Wall wall) { return Window(wall).y; }, 300, 700},
       {"型枠 壁の開口", [&] { project.Spec([](EstimationSpec& spec) { spec.openingFormwork = RevealFormwork{true, 2}.Word(); }); },

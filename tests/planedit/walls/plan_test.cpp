@@ -538,7 +538,7 @@ TEST_F(WallsOnThePlan, CrossingBarsFollowTheSpecificationUnlessTheyWereEntered) 
 
 TEST_F(WallsOnThePlan, TheCopyOfAWallWithoutAFrameRunsFromFloorToFloor) {
   WallSectionRecord section = WallSection();
-  section.wallTypeStructure = 1;
+  section.bearing = 1;
   project.Register(kSectionFiles[7], section, 2);
   StartWithWalls();
   Keys(kFirstBay);
@@ -605,7 +605,7 @@ TEST_F(WallsOnThePlan, RandomKeysLeaveSoundWalls) {
   section.typeCode = 11;
   project.Register(kSectionFiles[7], section, 2);
   section.typeCode = 2;
-  section.wallTypeStructure = 1;
+  section.bearing = 1;
   project.Register(kSectionFiles[7], section, 3);
   // clang-format off
   const char* const keys[] = {"\n", "\n", "\n", "\n", "1\n", "1\n", "1\n1\n", "2\n", "3\n", "0\n", "5\n", "13\n", "500\n", "-300\n", "99999\n", "1500→", "0→", "0↑",

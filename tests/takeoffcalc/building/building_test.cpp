@@ -42,9 +42,9 @@ class RandomBuilding {  // three storeys on a grid of three by three columns
   SlabPlacementRecord Opened(SlabPlacementRecord slab) {
     constexpr std::pair<SlabOpeningKind, int> kOpenings[] = {
         {SlabOpeningKind::None, 0}, {SlabOpeningKind::Rectangle, 1500}, {SlabOpeningKind::Circle, 600}, {SlabOpeningKind::ByArea, 150}};
-    std::tie(slab.buildoutKind, slab.buildoutSize[0]) = kOpenings[random_() % 4];
-    slab.buildoutSize[1] = 800;
-    slab.buildoutFormwork = 0x101;
+    std::tie(slab.openingKind, slab.openingSize[0]) = kOpenings[random_() % 4];
+    slab.openingSize[1] = 800;
+    slab.openingFormwork = 0x101;
     slab.voidDirectionAndCount.Set(1, false);
     return slab;
   }

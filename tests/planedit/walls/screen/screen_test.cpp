@@ -9,7 +9,7 @@ TEST_F(WallsOnTheScreen, AWallIsEnteredWithKeysAlone) {
   WallSectionRecord section = SectionWithOpeningBars();
   section.name.set("W18A");
   section.typeCode = 2;
-  section.wallTypeStructure = 1;
+  section.bearing = 1;
   project.Register(kSectionFiles[7], section, 2);
   StartWithWalls();
   Keys("\n→→\n\n2\n2\n2\n13\n\n1\n10\n\n");
