@@ -18,6 +18,9 @@ struct WallRuleProposals {
   }
 };
 
+// A bearing wall, of a building without frames: it runs from floor to floor. Blocks carry nothing.
+inline bool IsFrameless(const WallSectionRecord& section) { return section.bearing != 0 && !IsBlockWall(section); }
+
 struct WallSectionProposals {
   I32 verticalBars, horizontalBars, diagonalBars;  // CountedBars: at one side, and at one corner of an opening
   U16 shear;                                       // not 0: its upright bars go on into the build-outs of the girders
@@ -26,7 +29,7 @@ struct WallSectionProposals {
   static WallSectionProposals Of(const WallSectionRecord& section) {
     WallSectionProposals wall{section.openingVerticalBars, section.openingHorizontalBars, section.openingDiagonalBars, {}, {}};
     wall.shear = IsShearWall(section);
-    wall.frameless = section.bearing != 0;
+    wall.frameless = IsFrameless(section);
     return wall;
   }
 };

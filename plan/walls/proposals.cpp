@@ -83,7 +83,7 @@ void AnchorWithoutFrame(const BuildingHeight& building, int storey, WallEdges& e
 
 void AnchorInStorey(const PlanState& state, int from, Wall& wall) {
   const WallSectionRecord* const section = state.now.sections.Of(wall);
-  if (!section || section->bearing == 0) return;
+  if (!section || !IsFrameless(*section)) return;
   const BuildingHeight building = BuildingHeight::Of(state.keyPlan);
   WallEdges edges = WallEdges::Of(wall.edgeJointsAndForm), there = edges, here = edges;
   AnchorWithoutFrame(building, from, there);

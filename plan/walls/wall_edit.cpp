@@ -1,5 +1,6 @@
 #include "plan/walls/wall_edit.h"
 
+#include "common/records/proposals.h"
 #include "plan/bodies/bodies.h"
 #include "plan/walls/trim_openings.h"
 #include "plan/walls/wall_record.h"
@@ -140,7 +141,7 @@ bool StoreInPanel(PlanState& state, const LineSection::Panel& panel, Record& rec
   const WallSectionRecord* wallSection = Registered(state.now.sections.walls, record.section);
   record.frameBottom = panel.bottom;
   record.frameTop = panel.top;
-  if (record.fixed.level && wallSection && wallSection->bearing != 0) {
+  if (record.fixed.level && wallSection && IsFrameless(*wallSection)) {
     record.frameBottom = section.floorLevel;
     record.frameTop = section.upperFloorLevel;
     if (record.edges.form != WallForm::Standing) record.topLevel = 0;
@@ -152,7 +153,7 @@ bool StoreInPanel(PlanState& state, const LineSection::Panel& panel, Record& rec
     record.choices.verticalLap = kLapByForm;
   }
   if (record.edges.form == WallForm::Standing) {
-    const bool levelEntered = record.fixed.level && !(wallSection && wallSection->bearing != 0);
+    const bool levelEntered = record.fixed.level && !(wallSection && IsFrameless(*wallSection));
     if (levelEntered) record.height = std::max(record.topLevel + section.upperFloorLevel - record.frameBottom, 0);
     record.frameTop = record.frameBottom + record.height;
     if (record.height < state.spec.wall.lowWall) record.choices.verticalLap = kLapByForm;

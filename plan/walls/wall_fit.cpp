@@ -2,6 +2,7 @@
 
 #include "common/buildout/line_store.h"
 #include "common/members/wall_openings.h"
+#include "common/records/proposals.h"
 #include "plan/bodies/bodies.h"
 #include "plan/model/buildout_words.h"
 #include "plan/walls/line_section.h"
@@ -248,7 +249,7 @@ void FitWalls(Site& site, const Box& changed, const WallsBefore& before) {
   for (Wall& wall : storey.walls.Used()) {
     const WallSectionRecord* section = storey.sections.Of(wall);
     if (!section || !Touches(area, wall)) continue;
-    if (section->bearing != 0) {  // it ends at the floor above
+    if (IsFrameless(*section)) {  // it ends at the floor above
       wall.topLevel = 0;
       WallFixed fixed = WallFixed::Of(wall.fixedFlags);
       fixed.level = true;

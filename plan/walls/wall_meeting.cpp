@@ -99,9 +99,7 @@ bool StandsAt(const StoreyTables& storey, const Wall& other, const Wall& wall, P
 bool IsClosed(const StoreyTables& storey, const Wall& wall, bool atEnd) {
   const Point beyond = Beyond(wall, atEnd);
   return ColumnAt(storey, EndOf(wall, atEnd)) || std::ranges::any_of(storey.walls.Used(), [&](const Wall& other) {
-           if ((IsLow(other) && !IsLow(wall)) || !StandsAt(storey, other, wall, beyond)) return false;
-           const bool leans = Crosses(other, wall) && IsOblique(ClassifySegment(LineOf(other.axis)));  // it can close no corner
-           return !leans || RunsThrough(storey, other, wall);
+           return (IsLow(wall) || !IsLow(other)) && StandsAt(storey, other, wall, beyond);
          });
 }
 

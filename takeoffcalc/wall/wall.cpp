@@ -1,5 +1,7 @@
 #include "takeoffcalc/wall/wall.h"
 
+#include "common/records/proposals.h"
+
 namespace walls {
 
 int Junctions::All() const {
@@ -12,7 +14,7 @@ bool IsOrdinaryThick(const WallSectionRecord& section) {
   return section.typeCode.Kind() == kOrdinaryWall && section.typeCode.Layers() == kThickWall;
 }
 
-bool IsBearing(const WallSectionRecord& section) { return section.bearing != 0; }  // as the plan, which ends others below beams
+bool IsBearing(const WallSectionRecord& section) { return IsFrameless(section); }
 
 constexpr int kMostPlaces = 100'000;
 

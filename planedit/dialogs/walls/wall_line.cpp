@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "common/records/proposals.h"
 #include "plan/bodies/bodies.h"
 #include "plan/model/buildout_words.h"
 #include "plan/walls/wall_edit.h"
@@ -91,7 +92,7 @@ bool WallLine::Load(int division, Record& wall) {
     wall.frameEnd = wall.frameStart + wall.length;
   }
   const WallSectionRecord* section = Registered(state_.now.sections.walls, wall.section);
-  if (section && section->bearing != 0 && wall.edges.form != WallForm::Standing) wall.topLevel = 0;
+  if (section && IsFrameless(*section) && wall.edges.form != WallForm::Standing) wall.topLevel = 0;
   if (wall.choices.verticalLap == kLapByForm) wall.choices.verticalLap = UsualLap(state_.spec.wall.lowWall, wall);
   CloseOpeningGaps(wall);
   return true;

@@ -2,6 +2,7 @@
 
 #include "common/members/wall_openings.h"
 #include "common/records/packed_words.h"
+#include "common/records/proposals.h"
 #include "plan/engine/cad_sub.h"
 #include "plan/walls/wall_edit.h"
 #include "plan/walls/wall_record.h"
@@ -48,7 +49,7 @@ void ChangeSection(const PlanState& state, const LineSection::Panel& division, R
   const WallSectionRecord& section = *Registered(state.now.sections.walls, number);
   const int former = wall.section;
   TakeSection(wall, number, section);
-  if (section.bearing != 0) {
+  if (IsFrameless(section)) {
     if (former == 0) AnchorWithoutFrame(BuildingHeight::Of(state.keyPlan), state.currentStorey, wall.edges), PartAtSlits(wall);
     wall.fixed.level = true;
     if (!wall.fixed.height) RunFromFloorToFloor(state.section, wall);

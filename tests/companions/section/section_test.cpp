@@ -202,10 +202,11 @@ TEST_F(Sections, OnlyWhatPlacedMembersHaveTakenMustFollow) {
     int kind;
     std::string first;
     std::vector<std::pair<const char*, bool>> changes;
-  } cases[] = {{kColumns, "C1\n\n\n600\n600", {{"\n\n↓", false}, {"\n\n\n650", true}}},            // 隅切り
-               {kGirders, "G1\n\n\n400\n800", {{"\n\n↓", false}, {"\n\n\n\n\n900", true}}},        // 端部／中央
-               {kSlabs, "S1\n\n\n150", {{"\n\n↓", false}, {"\n↓", true}}},                         // 端部・中央別, 基礎床
-               {kWalls, "W1\n\n\n\n180", {{"\n\n↓", false}, {"\n↓", false}, {"\n\n\n↓", true}}}};  // ダブル, ブロック壁, 壁式構造
+  } cases[] = {
+      {kColumns, "C1\n\n\n600\n600", {{"\n\n↓", false}, {"\n\n\n650", true}}},      // 隅切り
+      {kGirders, "G1\n\n\n400\n800", {{"\n\n↓", false}, {"\n\n\n\n\n900", true}}},  // 端部／中央
+      {kSlabs, "S1\n\n\n150", {{"\n\n↓", false}, {"\n↓", true}}},                   // 端部・中央別, 基礎床
+      {kWalls, "W1\n\n\n\n180", {{"\n\n↓", false}, {"\n\n\n↓", true}, {"\n↓", true}}}};  // ダブル, 壁式構造, ブロック壁: it carries nothing
   for (const auto& [kind, first, changes] : cases) {
     Start(kind);
     TypeKeys(bench, first + "[F10]");
