@@ -79,7 +79,10 @@ std::optional<std::pair<int, Column>> Rows::Gap() const {
   for (int at = 1; at <= kRows; ++at) {
     const Row& row = (*this)[at];
     if (row.shape == Shape::None && (row.width != 0 || row.height != 0)) return std::pair(at, Column::Type);
-    if (row.shape > Shape::None && row.width != 0 && row.name.empty()) return std::pair(at, Column::Name);
+    if (row.shape <= Shape::None) continue;
+    if (row.width == 0) return std::pair(at, Column::Width);
+    if (row.height == 0 && !row.IsRound()) return std::pair(at, Column::Height);
+    if (row.name.empty()) return std::pair(at, Column::Name);
   }
   return {};
 }

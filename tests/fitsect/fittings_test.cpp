@@ -177,6 +177,8 @@ TEST_F(Fittings, ThePageFollowsTheFocus) {
 }
 
 TEST_F(Fittings, NothingThatWasTypedGoesWithoutAWord) {
+  Start("[F1]D7\n1\n950\n[F10]");
+  EXPECT_EQ(std::tuple(Stored(), dialog->Focused(), bench.Beeps()), std::tuple("", 204, 1)) << "it has no height";
   Start("[F1]AW1\n[Tab]1800\n1200\n900[F10]");  // without a shape; the sill without Enter
   EXPECT_EQ(std::tuple(Stored(), dialog->Focused(), bench.Beeps()), std::tuple("", 202, 1));
   TypeKeys(bench, "1\n\n");

@@ -33,10 +33,20 @@ bool TakeoffPanel::EvKey(int key) {  // from its last button Tab leads on to the
   return key == platform::Tab && last && host_.Focus(fks::kCategory);
 }
 
+bool TakeoffPanel::TakesTyped() {  // what stands in the field counts as if it was confirmed; false: it is refused
+  const int field = Focused();
+  if (!edits_.Has(field) || Text(field) == Entry(field)) return true;
+  const std::string before = Entry(field);
+  EnterField();
+  return Entry(field) != before;
+}
+
 void TakeoffPanel::EvCommand(int key) {
   switch (key) {
     case kEnter: return EnterField();
     case kF10:
+      if (TakesTyped()) host_.PostKey(key);
+      return;
     case kEscape:
     case fks::kNotesKey: return host_.PostKey(key);
     case fks::kEdit:

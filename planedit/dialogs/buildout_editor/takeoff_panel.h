@@ -34,6 +34,7 @@ class TakeoffPanel : public BuildoutPanel {
 
  private:
   void Tell(Cad_Fks::PanelReport report);
+  bool TakesTyped();
   const ui::Ids edits_;
   std::string takenOff_;  // the sizes of which the lines were made
   bool endsDialog_ = false;

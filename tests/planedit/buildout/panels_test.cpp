@@ -115,6 +115,8 @@ TEST_F(Panels, ConfirmedSizesAreTakenOffAtTheEnd) {
   EXPECT_EQ(LinesOf(Now().columns[0]).size(), 2u);
   Type("\n[Alt+A]150\n[Alt+E][F10]");  // given up
   EXPECT_EQ(WordsOf(Now().columns[0], {23}), "100");
+  Type("\n[Alt+A]120[F10]");  // without Enter
+  EXPECT_EQ(WordsOf(Now().columns[0], {23}), "120");
   bench.Say(false);
   Type("→\n[Alt+A]100\n[F1]5\n[Alt+1][F10][F1][F10]");  // taken off by hand
   EXPECT_EQ(WordsOf(Now().columns[2], {23}), "0");
