@@ -218,6 +218,12 @@ Entered LineEditBuffer::EnterDiameter(std::string_view text) {
 BuildoutLineRecord LineEditBuffer::Committed() const {
   BuildoutLineRecord line = line_;
   if (IsComment(line.kind) || page_ != LinePage::Concrete) return line;
+  const auto inOnePlace = [&](Id places, Id quantity) {  // nobody has said how many
+    SetValue(line, places, 1);
+    SetValue(line, quantity, ProductOf(line, quantity));
+  };
+  if (line.concreteVolume == 0 && line.concretePlaces == 0) inOnePlace(kPlaces, kVolume);
+  if (line.formworkArea == 0 && line.formworkPlaces == 0) inOnePlace(kFormworkPlaces, kArea);
   if (line.concreteVolume == 0) Blank(line, page_, kWidth, kVolume);
   if (line.formworkArea == 0) Blank(line, page_, kFormworkWidth, kArea);
   return line;

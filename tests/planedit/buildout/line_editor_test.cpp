@@ -156,8 +156,8 @@ TEST_F(LineEditor, HasThirtyLinesByHand) {
 }
 
 TEST_F(LineEditor, WhatWasTypedStaysHoweverTheLineIsLeft) {
-  const std::string line = "[F1]2\n150\n200\n6000\n1";
-  for (const char* const leave : {"[F1]", "↓", "[PageDown][PageUp]", "[Alt+D][Alt+C]", "[F2]↓"}) {
+  const std::string line = "[F1]2\n150\n200\n6000\n";
+  for (const char* const leave : {"1[F1]", "1↓", "1[PageDown][PageUp]", "1[Alt+D][Alt+C]", "1[F2]↓", "[F1]"}) {  // last: in one place
     Cad_Fks& dialog = OpenFirst(kColumns);
     bench.Say(false);  // its lines are not fixed
     Type(line + leave);

@@ -1,4 +1,4 @@
-// What a section, a window or the specification says later holds for the members that stand, but for what was typed there
+// What a section, a window or a rule of the estimation specification asks for later holds for the members that stand, but for what was typed there
 #include "tests/planedit/walls/wall_project.h"
 
 namespace {
