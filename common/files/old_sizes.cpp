@@ -36,6 +36,6 @@ void EndOldSizes(Folder project) { platform::Remove(PathOf(project, kMark)); }
 
 bool AcceptsOldSizes(Owner owner, Folder project) {
   return !platform::Exists(PathOf(project, kMark)) ||
-         platform::Ask(owner, std::string("変更前の寸法のままの部材が残っています。") + kWhatToDo + "\n\n続けますか？", "警告！",
+         platform::Ask(owner, std::string("変更前の寸法や仕様のままの部材が残っています。") + kWhatToDo + "\n\n続けますか？", "警告！",
                        platform::Icon::Question, platform::OnEnter::No);
 }

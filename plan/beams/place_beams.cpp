@@ -1,6 +1,7 @@
 #include "plan/beams/place_beams.h"
 
 #include "common/buildout/beam_buildout.h"
+#include "common/core/number.h"
 #include "common/members/limits.h"
 #include "plan/beams/arc_beams.h"
 #include "plan/beams/built_out_part.h"
@@ -308,7 +309,7 @@ Placed PlaceStraight(Site& site, MemberTable<Row>& members, const Row& asked, bo
       }
       if (SegmentLength(piece.axis) > takeoff::kLongestAxis) {
         site.host.Beep();
-        site.host.Message("距離 [ MAX=32000 mm ] オーバー！", "Error !");
+        site.host.Message(Format("距離 [ MAX=%d mm ] オーバー！", takeoff::kLongestAxis), "Error !");
         return Placed::TooLong;
       }
       const int slot = members.FreeSlot();

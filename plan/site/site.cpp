@@ -164,8 +164,8 @@ void Site::ForgetMemberNumbers() {
   host.MembersRenumbered();
 }
 
-void Site::TellFull(int capacity) {
-  host.Message(Format("オーバーフロー！\n\n登録可能件数は %d 件です。", capacity), "Error !");
+void Site::TellFull(int capacity, std::string_view what, std::string_view caption) {
+  host.Message(std::string(what) + Format("\n\n登録可能件数は %d 件です。", capacity), caption);
 }
 
 void Site::Delete(MemberKind kind, int slot) {

@@ -33,7 +33,7 @@ class Site {
 
   void ForgetMemberNumbers();  // after members were deleted, replaced, sorted or read: the state and the host drop those they keep
 
-  void TellFull(int capacity);  // of a block of members
+  void TellFull(int capacity, std::string_view what = "オーバーフロー！", std::string_view caption = "Error !");  // a block of members
 
   void Delete(MemberKind kind, int slot);  // the members behind it move up; beams and continuous footings leave a gap
   void Clear(MemberKind kind);             // all of them

@@ -135,7 +135,7 @@ Placed FillRegion(Site& site, const Slab& whole) {
   const std::span<Slab> now = Add(slabs, panels);
   if (now.empty()) {
     site.host.Beep();
-    site.host.Message("スラブ登録件数オーバーフロー！", "ERROR !");
+    site.TellFull(slabs.Capacity(), "スラブ登録件数オーバーフロー！", "ERROR !");
     return Placed::Full;
   }
   for (const Slab& slab : now) {

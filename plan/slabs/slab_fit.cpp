@@ -50,7 +50,7 @@ void FitSlabs(Site& site, const Box& area) {
       continue;
     }
     if (slabs.used + std::ssize(panels) - 1 > slabs.Capacity()) {
-      site.host.Message("スラブ登録件数オーバーフロー！", "ERROR !");
+      site.TellFull(slabs.Capacity(), "スラブ登録件数オーバーフロー！", "ERROR !");
       continue;
     }
     std::ranges::stable_sort(panels, std::greater(), [&](const Slab& panel) { return SharedArea(storey, panel, before); });

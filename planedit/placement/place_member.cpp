@@ -2,6 +2,7 @@
 
 #include "common/buildout/column_buildout.h"
 #include "common/buildout/storey_buildouts.h"
+#include "common/core/number.h"
 #include "common/geometry/plan_shape.h"
 #include "common/members/limits.h"
 #include "plan/bodies/bodies.h"
@@ -12,11 +13,15 @@
 namespace plan {
 namespace {
 
-constexpr std::string_view kFull = "登録可能件数を、オーバーしました！", kUnsound = "入力データが異常です！";
+constexpr std::string_view kUnsound = "入力データが異常です！";
 
 void Refuse(PlanHost& host, std::string_view text) {
   host.Beep();
   host.Message(text, "ERROR !");
+}
+
+void TellFull(PlanHost& host, int capacity) {
+  Refuse(host, Format("登録可能件数を、オーバーしました！\n\n登録可能件数は %d 件です。", capacity));
 }
 
 // ---- columns and isolated footings: one point, a section, and how it lies to the point
@@ -42,7 +47,7 @@ Row* SlotToSet(PlanState& state, PlanHost& host, MemberTable<Row>& members, Sett
     return &members[target];
   }
   const int slot = members.FreeSlot();
-  if (slot < 0) return Refuse(host, kFull), nullptr;
+  if (slot < 0) return TellFull(host, members.Capacity()), nullptr;
   Empty(members[slot]);
   members.Count(slot);
   return &members[slot];
@@ -152,7 +157,7 @@ void PlaceLineMembers(PlanState& state, PlanHost& host, Cad_Sub& engine, Setting
 
   const Placed placed = engine.PlaceLineMember(request);
   if (request.shape == MemberShape::Arc && placed == Placed::Nothing) return Refuse(host, kUnsound);
-  if (request.shape == MemberShape::Arc && placed == Placed::Full) return Refuse(host, kFull);
+  if (request.shape == MemberShape::Arc && placed == Placed::Full) return TellFull(host, state.now.beams.Capacity());
   if (placed == Placed::Nothing) host.Beep();  // the line lies within its supports
 }
 

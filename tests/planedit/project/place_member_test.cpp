@@ -2,6 +2,7 @@
 #include "planedit/placement/place_member.h"
 
 #include "common/buildout/buildout_line.h"
+#include "common/core/number.h"
 #include "common/geometry/plan_shape.h"
 #include "planedit/dialogs/members/picked_member.h"
 #include "planedit/placement/change_members.h"
@@ -97,13 +98,14 @@ TEST_F(PlaceMember, WhatCannotBePlacedIsTold) {
     std::vector<Point> points;
     std::string told;
   };
+  const std::string room = Format("\n\n登録可能件数は %d 件です。", kRoom);
   const Case cases[] = {
-      {"full block", MemberKind::Column, 11, {{9000, 0}}, "登録可能件数を、オーバーしました！"},
-      {"full block of footings", MemberKind::IsolatedFooting, 41, {{9000, 0}}, "登録可能件数を、オーバーしました！"},
+      {"full block", MemberKind::Column, 11, {{9000, 0}}, "登録可能件数を、オーバーしました！" + room},
+      {"full block of footings", MemberKind::IsolatedFooting, 41, {{9000, 0}}, "登録可能件数を、オーバーしました！" + room},
       {"an arc without rise", MemberKind::Beam, 26, {{0, 0}, {6000, 0}}, "入力データが異常です！"},
       {"an arc slab without rise", MemberKind::Slab, 36, {{0, 0}, {6000, 0}}, "入力データが異常です！"},
       {"corners on a line", MemberKind::Slab, 33, {{0, 0}, {3000, 0}, {6000, 0}}, "入力データが異常です！"},
-      {"a full block of slabs", MemberKind::Slab, 33, {{0, 0}, {3000, 0}, {0, 3000}}, "スラブ登録件数オーバーフロー！"},
+      {"a full block of slabs", MemberKind::Slab, 33, {{0, 0}, {3000, 0}, {0, 3000}}, "スラブ登録件数オーバーフロー！" + room},
       {"too short a line", MemberKind::Beam, 22, {{0, 0}, {40, 0}}, ""},
   };
   for (int slot = 0; slot < kRoom; ++slot) AddColumn(slot * 6000, 0);

@@ -180,7 +180,7 @@ TEST_F(RunTest, IncompleteChoicesAreRefused) {
   MarkOldSizes(project.folder);
   bench.Say(false);
   bench.Press(F9);
-  EXPECT_TRUE(bench.Boxes().starts_with("警告！: 変更前の寸法のままの部材が残っています。"));
+  EXPECT_TRUE(bench.Boxes().starts_with("警告！: 変更前の寸法や仕様のままの部材が残っています。"));
   EndOldSizes(project.folder);
   EXPECT_EQ(project.Text("d-hir.dat"), before);
   {
