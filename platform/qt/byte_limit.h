@@ -1,6 +1,8 @@
 // The limit of a field in bytes of Shift-JIS
 #pragma once
+#include <QLabel>
 #include <QLineEdit>
+#include <QTimer>
 #include <QToolTip>
 #include <QValidator>
 
@@ -31,8 +33,7 @@ class ByteLimit final : public QValidator {
       text.remove(i, 1);  // what no record could hold
       if (i < caret) --caret;
     }
-    if (!lacking.isEmpty())
-      QToolTip::showText(edit_.mapToGlobal(edit_.rect().bottomLeft()), QString::fromUtf8("「%1」は使用出来ない文字です。").arg(lacking));
+    if (!lacking.isEmpty()) Tell(QString::fromUtf8("「%1」は使用出来ない文字です。").arg(lacking));
     while (FromQt(text).size() > std::max(static_cast<std::size_t>(limit), held_) && caret > 0) text.remove(--caret, 1);
     held_ = FromQt(text).size();
     return Acceptable;
@@ -44,6 +45,18 @@ class ByteLimit final : public QValidator {
   }
 
  private:
+  void Tell(const QString& text) const {  // below the field, and longer than a tool tip, which goes when Enter leads on
+    delete edit_.findChild<QLabel*>();
+    auto* const note = new QLabel(text, &edit_, Qt::ToolTip);
+    note->setAttribute(Qt::WA_DeleteOnClose);
+    note->setAttribute(Qt::WA_ShowWithoutActivating);
+    note->setPalette(QToolTip::palette());
+    note->setMargin(3);
+    note->move(edit_.mapToGlobal(edit_.rect().bottomLeft()));
+    note->show();
+    QTimer::singleShot(4000, note, &QWidget::close);
+  }
+
   static constexpr std::size_t kPutting = static_cast<std::size_t>(-1);
   QLineEdit& edit_;
   mutable std::size_t held_ = 0;  // bytes before the change

@@ -7,8 +7,8 @@
 #include <QComboBox>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
+#include <QLabel>
 #include <QLineEdit>
-#include <QToolTip>
 #include <QWheelEvent>
 
 #include "platform/bench/bench.h"
@@ -126,7 +126,8 @@ TEST_F(Widgets, ALimitCountsBytesHoweverTheTextComes) {
   shown.view->SetFocus(101);
   paste("60\n0\t0😀");  // from a spreadsheet
   EXPECT_EQ(shown.Find<QLineEdit>(101).text(), "6000");
-  EXPECT_EQ(QToolTip::text(), "「😀」は使用出来ない文字です。");
+  shown.view->SetFocus(102);
+  EXPECT_EQ(shown.Find<QLineEdit>(101).findChild<QLabel*>()->text(), "「😀」は使用出来ない文字です。") << "also after Enter";
 
   shown.view->SetFocus(101);
   paste("カ\u3099ヒ\u309A");  // from a system that writes the marks apart
