@@ -160,9 +160,13 @@ void TForm1::EvSelChange(int id) {
 
 bool TForm1::EvKey(int key) {
   const int at = Focused();
+  const bool onBox = kBoxesInRow.Has(at), onEdit = kPageEdits.Has(at) || kDateEdits.Has(at);
+  if ((key == 'Q' || key == 'q') && !onEdit) {
+    if (Enabled(kCheckList)) Command(kCheckList);
+    return true;
+  }
   const bool isCommand = key >= platform::F1 && key <= platform::F12;
   if (kPlainControls.Has(at) && !isCommand) return false;
-  const bool onBox = kBoxesInRow.Has(at), onEdit = kPageEdits.Has(at) || kDateEdits.Has(at);
   switch (key) {
     case platform::Enter:
       if (!AcceptField()) FocusNext();

@@ -436,7 +436,10 @@ TEST_F(FormTest, NoReportMixesTwoTakeoffs) {
 
 TEST_F(FormTest, TheSpreadsheetGetsTheWholeTally) {
   bench.Install("QarvoToExcel.exe");
+  Count({{NextDetail, 2}, {TakeConcrete, 1}});
   Tally();
+  bench.Press('q');
+  EXPECT_EQ(bench.Started(), "tallyxls.exe\n");
   bench.WhenModal([&](Window) { Press({Enter, F10}); });
   bench.Press(F12);
   EXPECT_EQ(bench.Started(), "QarvoToExcel.exe buibetu.csv\n");
