@@ -27,9 +27,12 @@ void TellOfOldSizes(Owner owner, std::string_view what) {
   platform::Box(owner, std::string(what) + kWhatToDo, "注　意！", platform::Icon::Information);
 }
 
-void MarkOldSizes(Folder project) {
+bool MarkOldSizes(Folder project) {
   const std::string mark = PathOf(project, kMark);
-  if (!platform::Exists(mark) && HoldsMembers(project)) platform::Replace(mark, {});
+  if (platform::Exists(mark)) return true;
+  if (!HoldsMembers(project)) return false;
+  platform::Replace(mark, {});
+  return true;
 }
 
 void EndOldSizes(Folder project) { platform::Remove(PathOf(project, kMark)); }

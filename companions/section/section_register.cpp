@@ -87,7 +87,7 @@ Stored SectionRegister::Store(Owner owner, int number, int storey, bool everywhe
     otherSizes = otherSizes || (!Lacks(old) && form.taken(old) != form.taken(there));
     change.Set(file_.name, Place(number, k), std::as_bytes(std::span(there.bytes)).first(size));
   }
-  if (otherSizes) MarkOldSizes(folder);
+  const bool placedOnes = otherSizes && MarkOldSizes(folder);
   I32 next;
   next = std::max<int>(plan_.nextSection[kind_], number + 1);
   change.Set("kpl.dat", static_cast<long long>(offsetof(KeyPlan, nextSection)) + 4 * kind_, BytesOf(next));
@@ -96,5 +96,5 @@ Stored SectionRegister::Store(Owner owner, int number, int storey, bool everywhe
     return Stored::Not;
   }
   plan_.nextSection[kind_] = next;
-  return otherSizes ? Stored::WithOtherSizes : Stored::Done;
+  return placedOnes ? Stored::WithOtherSizes : Stored::Done;
 }

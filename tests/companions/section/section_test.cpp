@@ -50,6 +50,7 @@ struct Sections : testing::Test {
   void Press(int key, int times) {
     while (times-- > 0) bench.Press(key);
   }
+  static void PlaceMember() { platform::Replace("project\\refit.due", {}); }  // as if one had kept an old size
   KeyPlan Plan() {
     KeyPlan plan{};
     StoreyBlockLimits limits;
@@ -182,7 +183,7 @@ TEST_F(Sections, AChangeAsksWhetherItHoldsForAllStoreys) {
     const char* keys;
     std::vector<bool> answers;
     std::string told;
-  } steps[] = {{"\n\n\n\n\n8-D22", {true}, all},
+  } steps[] = {{"\n\n\n650\n\n8-D22", {true}, all},        // no member has a size yet
                {"\n\n\n900", {false, false}, all + here},  // [Esc] twice: nothing is registered
                {"", {false, true}, all + here + kOtherSizes},
                {"\n\n\n\n700", {false, true}, same + here + kOtherSizes},
@@ -194,10 +195,12 @@ TEST_F(Sections, AChangeAsksWhetherItHoldsForAllStoreys) {
     for (const bool answer : answers) bench.Say(answer);
     TypeKeys(bench, std::string(keys) + "[F10]");
     EXPECT_EQ(bench.Boxes(), told) << keys;
+    PlaceMember();
   }
 }
 
 TEST_F(Sections, OnlyWhatPlacedMembersHaveTakenMustFollow) {
+  PlaceMember();
   const struct {
     int kind;
     std::string first;
