@@ -27,6 +27,7 @@ if [ "$(id -u)" -ne 0 ]; then
   as_root=(sudo)
 fi
 log=$(mktemp)
+trap 'rm -f "$log"' EXIT
 if ! { "${as_root[@]}" apt-get update && "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"; } >"$log" 2>&1; then
   tail -n 5 "$log" >&2
   echo "These packages could not be installed: ${missing[*]}." >&2
