@@ -50,7 +50,8 @@ class ByteLimit final : public QValidator {
     auto* const note = new QLabel(text, &edit_, Qt::ToolTip);
     note->setAttribute(Qt::WA_DeleteOnClose);
     note->setAttribute(Qt::WA_ShowWithoutActivating);
-    note->setPalette(QToolTip::palette());
+    note->setPalette(QToolTip::palette().color(QPalette::ToolTipBase));
+    note->setFrameStyle(QFrame::Box);
     note->setMargin(3);
     note->move(edit_.mapToGlobal(edit_.rect().bottomLeft()));
     note->show();
