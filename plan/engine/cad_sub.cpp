@@ -28,6 +28,8 @@ SlabOutlines OutlinesOf(const SlabTable& slabs) {
   return outlines;
 }
 
+Box BoxAround(const Box& a, const Box& b) { return BoxOf(std::array{a.low, a.high, b.low, b.high}); }
+
 Box AreaOf(const StoreyTables& storey, MemberKind kind, const std::vector<int>& numbers) {
   std::vector<Point> covered;
   for (const int number : numbers) {
@@ -112,16 +114,18 @@ void Cad_Sub::EndsFollow(const Wall& wall) { before_.walls.FreeEnds(wall); }
 void Cad_Sub::EndsFollow(const Wall& wall, bool startClosed, bool endClosed) { before_.walls.TakeEnds(wall, startClosed, endClosed); }
 
 void Cad_Sub::DivideWalls(Segment line) {
-  const std::vector<Point> divided = plan::DivideWalls(site_.storey, line);
-  divided_.insert(divided_.end(), divided.begin(), divided.end());
+  std::ranges::copy(plan::DivideWalls(site_.storey, line, before_.walls), std::back_inserter(divided_));
+  const Box area = BoxBetween(line.a, line.b);
+  inParts_ = inParts_ ? BoxAround(*inParts_, area) : area;
 }
 
 void Cad_Sub::JoinWalls() {
+  const std::optional<Box> area = std::exchange(inParts_, {});
+  if (!area) return;
   const bool modified = site_.state.modified;
   std::vector<Point> divided = std::exchange(divided_, {});
   if (modified) std::ranges::copy(DividedWithin(site_.storey, site_.state.section.line), std::back_inserter(divided));
-  if (divided.empty()) return;
-  Refitted(BoxOf(divided), kWalls, [&] { std::ranges::copy(divided, std::back_inserter(before_.walls.dividedAt)); });
+  Refitted(*area, kWalls, [&] { std::ranges::copy(divided, std::back_inserter(before_.walls.dividedAt)); });
   site_.state.modified = modified;  // or all is as it was
 }
 
@@ -130,7 +134,7 @@ void Cad_Sub::JoinWalls() {
 void Cad_Sub::BeginChange(const Box& area, int kinds) {
   const Box before = area_;
   const int kindsBefore = std::exchange(kinds_, kinds_ | kinds);
-  area_ = changes_ == 0 ? area : BoxOf(std::array{before.low, before.high, area.low, area.high});
+  area_ = changes_ == 0 ? area : BoxAround(before, area);
   const bool loosened = changes_++ > 0 && area_ == before && kinds_ == kindsBefore;
   if (!loosened) Loosen(area, kinds);
 }
@@ -154,13 +158,13 @@ void Cad_Sub::Fit(const Box& area, int kinds, const Before& before) {
     std::ranges::set_symmetric_difference(outlines, now, std::back_inserter(changed));
     outlines.swap(now);
     Box reach = area;
-    for (const auto& [x, y, right, top] : changed) reach = BoxOf(std::array{reach.low, reach.high, Point{x, y}, Point{right, top}});
+    for (const auto& [x, y, right, top] : changed) reach = BoxAround(reach, {{x, y}, {right, top}});
     return std::pair(reach, !changed.empty());
   };
   if (kinds & kLineSupports) FitLines(site_, area, before.lines);
   DivideBays(site_, before.bays);
   FitSlabs(site_, area);
-  plan::FitWalls(site_, underChangedSlabs().first, before.walls);
+  FitWalls(underChangedSlabs().first, before.walls);
   for (int round = 0; round < 3; ++round) {  // walls end under slabs, but slabs end at walls, too, and only now these have their sizes
     FitSlabs(site_, area);
     const auto [reach, changed] = underChangedSlabs();
@@ -169,7 +173,13 @@ void Cad_Sub::Fit(const Box& area, int kinds, const Before& before) {
   }
 }
 
-void Cad_Sub::FitWalls(const Box& changed) { plan::FitWalls(site_, changed, {}); }
+void Cad_Sub::FitWalls(const Box& changed, const WallsBefore& before) {
+  if (inParts_) {
+    inParts_ = BoxAround(*inParts_, changed);
+    std::ranges::copy(before.dividedAt, std::back_inserter(divided_));
+  }
+  plan::FitWalls(site_, changed, before, inParts_.has_value());
+}
 
 void Cad_Sub::LoosenStorey(int kinds) {
   Loosen(takeoff::kEverywhere, kEveryKind);

@@ -35,7 +35,7 @@ class Cad_Sub {
   void EndsFollow(const Wall& wall);  // it comes from elsewhere: its ends are free or closed as what stands there tells
   void EndsFollow(const Wall& wall, bool startClosed, bool endClosed);  // where they were taken to be otherwise than they are
   void DivideWalls(Segment line);                                       // those that stand on it: at its ends, and where others meet them
-  void JoinWalls();  // what is equal there and on the line of the section becomes one wall again
+  void JoinWalls();                                                     // until then all stay in parts
 
   bool CopyMemberBuildout(MemberKind kind, int from, int to) { return site_.CopyMemberBuildout(kind, from, to); }
   void PasteWallBuildout(const Wall& copied, BuildoutFiles& linesThen, int slot) { site_.PasteWallBuildout(copied, linesThen, slot); }
@@ -57,7 +57,7 @@ class Cad_Sub {
   }
   void RecalculateStorey(const std::function<void()>& change = {});  // everywhere, for the kinds of the running operation; 0: all
   void LoosenStorey(int kinds);                                      // before its members are copied into another one, which is fitted next
-  void FitWalls(const Box& changed);                                 // alone: what stands below them has changed
+  void FitWalls(const Box& changed, const WallsBefore& before = {});  // alone: what stands below them has changed
 
  private:
   class ChangeInProgress {
@@ -86,7 +86,8 @@ class Cad_Sub {
   Box area_;         // that they touch
   int kinds_ = 0;    // that they change
   Before before_;
-  std::vector<Point> divided_;  // walls, until they are joined again
+  std::optional<Box> inParts_;  // the walls there, until they are joined again
+  std::vector<Point> divided_;  // where they were until now
 };
 
 }  // namespace plan

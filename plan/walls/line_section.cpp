@@ -23,7 +23,9 @@ class Builder {
   void AddColumns();
   void AddWalls(SectionScope scope);
   void AddItems(bool slabs);
+  void DivideAtSteps();
   void LimitPanels();
+  void JoinLevelPanels();
 
  private:
   static constexpr Mm kRounding = 10;  // of what lies obliquely
@@ -183,6 +185,40 @@ void Builder::AddItems(bool slabs) {
   section_.topLevel += section_.upperFloorLevel + 100;
 }
 
+void Builder::DivideAtSteps() {
+  std::vector<LineSection::Break>& breaks = section_.breaks;
+  for (const Item& item : section_.items) {
+    const I32* axis = nullptr;
+    if (item.kind == Item::Beam) axis = state_.now.beams[item.slot].axis;
+    if (item.kind == Item::LowerBeam) axis = state_.below.beams[item.slot].axis;
+    if (item.kind == Item::LowerFooting) axis = state_.below.continuousFootings[item.slot].axis;
+    if (axis && item.across) continue;
+    for (const Mm at : {axis ? frame_.To({ToMm(axis[0]), ToMm(axis[1])}).x : item.entry,
+                        axis ? frame_.To({ToMm(axis[2]), ToMm(axis[3])}).x : item.exit}) {
+      const auto behind = std::ranges::find_if(breaks, [&](const LineSection::Break& each) { return each.at > at; });
+      if (behind == breaks.begin() || behind == breaks.end() || behind->code != LineSection::Free) continue;
+      if (at - (behind - 1)->at > kMostOverhang && behind->at - at > kMostOverhang) breaks.insert(behind, {at, LineSection::Free, 0});
+    }
+  }
+}
+
+void Builder::JoinLevelPanels() {
+  std::vector<LineSection::Panel>& panels = section_.panels;
+  for (std::size_t i = 1; i < panels.size();) {
+    LineSection::Panel &first = panels[i - 1], &second = panels[i];
+    const bool stepped = std::abs(first.top - second.top) > kMostStep || std::abs(first.bottom - second.bottom) > kMostStep;
+    if (second.end != first.end + 1 || stepped) {
+      ++i;
+      continue;
+    }
+    if (second.top < first.top) first.top = second.top, first.topExtra = second.topExtra;
+    if (second.bottom > first.bottom) first.bottom = second.bottom, first.bottomExtra = second.bottomExtra;
+    section_.breaks.erase(section_.breaks.begin() + static_cast<std::ptrdiff_t>(first.end));
+    panels.erase(panels.begin() + static_cast<std::ptrdiff_t>(i));
+    for (std::size_t behind = i; behind < panels.size(); ++behind) --panels[behind].end;
+  }
+}
+
 template <class Act>
 void Builder::OnPanelsAt(const Item& item, Act act) {
   for (LineSection::Panel& panel : section_.panels) {
@@ -262,9 +298,11 @@ bool BuildLineSection(PlanState& state, Segment line, Mm arcLength, SectionScope
   Builder builder(state, section.line);
   if (!arc) builder.AddColumns();
   builder.AddWalls(scope);
-  section.CollectPanels();
   builder.AddItems(scope.slabs);
+  if (scope.steps) builder.DivideAtSteps();
+  section.CollectPanels();
   builder.LimitPanels();
+  if (scope.steps) builder.JoinLevelPanels();
   return section.end > section.start && (scope.mayBeFull || !section.panels.empty());
 }
 

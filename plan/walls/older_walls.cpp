@@ -34,9 +34,4 @@ bool HasFormworkWithin(const StoreyTables& storey, const Wall& wall, bool atEnd)
          });
 }
 
-bool IsCutThrough(const StoreyTables& storey, const Wall& first, const Wall& second) {
-  const bool apart = OutlineOf(second).body.low.x - OutlineOf(first).body.high.x > kTouch;
-  return apart && IsCrossed(storey, first, [&](const Wall& other) { return !StopsAt(storey, other, first); });
-}
-
 }  // namespace plan

@@ -4,8 +4,7 @@
 
 namespace plan {
 
-void MoveEndsOntoAxes(StoreyTables& storey, Wall& wall);                                 // of the walls that it meets
-bool HasFormworkWithin(const StoreyTables& storey, const Wall& wall, bool atEnd);        // where something has closed an end later
-bool IsCutThrough(const StoreyTables& storey, const Wall& first, const Wall& second);  // by a wall that ends there: it had come first
+void MoveEndsOntoAxes(StoreyTables& storey, Wall& wall);                           // of the walls that it meets
+bool HasFormworkWithin(const StoreyTables& storey, const Wall& wall, bool atEnd);  // where something has closed an end later
 
 }  // namespace plan

@@ -135,7 +135,7 @@ bool AddPiece(Site& site, int slot, const Wall& whole) {
   return true;
 }
 
-void FitWall(Site& site, int number, const WallsBefore& past, LostOpenings& lost) {
+void FitWall(Site& site, int number, const WallsBefore& past, bool inParts, LostOpenings& lost) {
   PlanState& state = site.state;
   WallTable& walls = site.storey.walls;
   LineSection& section = state.section;
@@ -150,7 +150,8 @@ void FitWall(Site& site, int number, const WallsBefore& past, LostOpenings& lost
   section.direction = 1;
   section.shape = whole.shape;
   section.dummy = whole.dummy;
-  if (!BuildLineSection(state, axis, whole.length, {.fitted = number, .slabs = !whole.fixed.level})) return Empty(walls[number - 1]);
+  if (!BuildLineSection(state, axis, whole.length, {.fitted = number, .slabs = !whole.fixed.level, .steps = straight && !inParts}))
+    return Empty(walls[number - 1]);
   if (straight && !IsOblique(section.orientation) && !whole.fixed.length) ReachOverCorners(site.storey, before, section);
   Follow(state, stood, whole);
 
@@ -187,13 +188,22 @@ void FitWall(Site& site, int number, const WallsBefore& past, LostOpenings& lost
   AddLostOpenings(state, before, kept, lost);
 }
 
-void JoinWalls(Site& site, const Box& area, const std::vector<Point>& dividedBefore) {  // what nothing divides any more
+bool AreLevel(const Wall& first, const Wall& second) {
+  return std::abs(ToMm(first.height - second.height)) <= kMostStep && std::abs(ToMm(first.topLevel - second.topLevel)) <= kMostStep;
+}
+
+bool JoinWalls(Site& site, const Box& area, const std::vector<Point>& dividedBefore) {  // what nothing divides any more
   StoreyTables& storey = site.storey;
-  for (bool found = !dividedBefore.empty(); found;) {
+  const auto belong = [&](const Wall& first) {
+    const bool met = IsCrossed(storey, first, [](const Wall&) { return true; });
+    return met || std::ranges::find(dividedBefore, Beyond(first, true)) != dividedBefore.end();
+  };
+  bool any = false;
+  for (bool found = true; found; any |= found) {
     found = false;
     int gone = 0;
     ForNeighbours(storey, area, [&](Wall& first, Wall& second) {
-      if (found || std::ranges::find(dividedBefore, Beyond(first, true)) == dividedBefore.end() || IsDivided(storey, first, second)) return;
+      if (found || !AreLevel(first, second) || !belong(first) || IsDivided(storey, first, second)) return;
       const std::optional<Wall> joined = JoinedWall(first, second);
       if (!joined) return;
       found = true;
@@ -203,6 +213,7 @@ void JoinWalls(Site& site, const Box& area, const std::vector<Point>& dividedBef
     });
     if (found) site.Delete(MemberKind::Wall, gone);
   }
+  return any;
 }
 
 }  // namespace
@@ -234,11 +245,11 @@ void LoosenWalls(Site& site, const Box& changed, WallsBefore& before) {
     before.TakeEnds(wall, closed(false), closed(true));
   }
   ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
-    if (IsDivided(storey, first, second) || IsCutThrough(storey, first, second)) before.dividedAt.push_back(Beyond(first, true));
+    if (!AreLevel(first, second) || IsDivided(storey, first, second)) before.dividedAt.push_back(Beyond(first, true));
   });
 }
 
-void FitWalls(Site& site, const Box& changed, const WallsBefore& before) {
+void FitWalls(Site& site, const Box& changed, const WallsBefore& before, bool inParts) {
   PlanState& state = site.state;
   StoreyTables& storey = site.storey;
   const Box area = WithMeetings(storey, changed);
@@ -257,10 +268,14 @@ void FitWalls(Site& site, const Box& changed, const WallsBefore& before) {
     }
     if (IsStraight(storey, wall)) StoreAcross(wall, section->thickness);
   }
-  JoinWalls(site, area, before.dividedAt);
   LostOpenings lost;
-  for (int slot = 0; slot < storey.walls.used; ++slot)
-    if (storey.walls[slot].section != 0 && Touches(area, storey.walls[slot])) FitWall(site, slot + 1, before, lost);
+  const auto fit = [&] {
+    for (int slot = 0; slot < storey.walls.used; ++slot)
+      if (storey.walls[slot].section != 0 && Touches(area, storey.walls[slot])) FitWall(site, slot + 1, before, inParts, lost);
+  };
+  if (!inParts) JoinWalls(site, area, before.dividedAt);
+  fit();
+  if (!inParts && JoinWalls(site, area, before.dividedAt)) fit();  // those that have become as high as each other
   for (int slot = storey.walls.used - 1; slot >= 0; --slot)
     if (storey.walls[slot].section == 0) site.Delete(MemberKind::Wall, slot);
   state.section = shown;

@@ -27,6 +27,8 @@ struct WallsBefore {  // a change: what the fit compares with
 };
 
 void LoosenWalls(Site& site, const Box& changed, WallsBefore& before);
-void FitWalls(Site& site, const Box& changed, const WallsBefore& before);
+// Equal ones in line become one where something has divided them, or another wall meets them; else they stay as they were entered.
+// In parts for a dialog they all stay.
+void FitWalls(Site& site, const Box& changed, const WallsBefore& before, bool inParts);
 
 }  // namespace plan

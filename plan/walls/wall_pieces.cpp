@@ -86,7 +86,7 @@ void Divide(WallTable& walls, int slot, Mm at) {
 
 }  // namespace
 
-std::vector<Point> DivideWalls(StoreyTables& storey, Segment line) {
+std::vector<Point> DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before) {
   WallTable& walls = storey.walls;
   std::vector<Point> divided;
   for (int slot = 0; slot < walls.used && walls.used < walls.Capacity(); ++slot) {  // also the parts that come
@@ -114,6 +114,7 @@ std::vector<Point> DivideWalls(StoreyTables& storey, Segment line) {
     }
     if (!place) continue;
     Divide(walls, slot, *place);
+    for (const Point side : {Beyond(walls[slot], true), Beyond(walls[walls.used - 1], false)}) before.ends.push_back({side, true});
     divided.push_back(Beyond(walls[slot], true));
     --slot;  // there may be more of them
   }

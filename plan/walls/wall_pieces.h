@@ -1,5 +1,6 @@
 // Walls in line that a column, another wall or a dialog has divided, and what they are together when nothing does any more
 #pragma once
+#include "plan/walls/wall_fit.h"
 #include "plan/walls/wall_meeting.h"
 
 namespace plan {
@@ -8,7 +9,7 @@ std::optional<Wall> JoinedWall(const Wall& first, const Wall& second);          
 bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second);  // by a column, or a wall that runs through
 
 // Those on a line: where it ends, and where others meet them, unless an opening lies there. Just behind each such point.
-std::vector<Point> DivideWalls(StoreyTables& storey, Segment line);
+std::vector<Point> DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before);
 std::vector<Point> DividedWithin(StoreyTables& storey, Segment line);  // the same points where walls of one section touch
 
 inline bool AreInLine(Segment first, Segment second) {  // but for the rounding of oblique ones

@@ -2,6 +2,7 @@
 #include "plan/bodies/member_area.h"
 #include "planedit/buildout/unedited_lines.h"
 #include "planedit/controller/controller.h"
+#include "planedit/placement/change_members.h"
 
 namespace plan {
 namespace {
@@ -33,6 +34,8 @@ void OpenBuildoutOf(Controller& editor, int member) {
     const Beam& beam = editor.state.now.beams[member - 1];
     editor.state.hits = {{member, beam.pieceLength, beam.pieceFromStart != 0}};
   }
+  if (editor.state.currentKind == MemberKind::Wall && member != 0)
+    editor.state.hits = {{WallPartAtMarker(editor.state, editor.project.engine, member)}};
   OpenBuildoutAtFlag(editor);
 }
 
@@ -49,6 +52,7 @@ bool CopyMemberBuildout(Controller& editor, int command) {
 }
 
 void ResumeAfterBuildout(Controller& editor, int) {
+  editor.project.engine.JoinWalls();
   editor.Finish();
   editor.PauseAfterPick();
 }

@@ -10,7 +10,11 @@ namespace {
 
 void PickDummy(Controller& editor, int member) {
   if (member == 0) return editor.Beep();
-  FlipDummy(editor.state, editor.state.currentKind, member);
+  const MemberKind kind = editor.state.currentKind;
+  Cad_Sub& engine = editor.project.engine;
+  if (kind == MemberKind::Wall && !editor.project.LoadNeighbours()) return editor.Finish();
+  FlipDummy(editor.state, kind, kind == MemberKind::Wall ? WallPartAtMarker(editor.state, engine, member) : member);
+  engine.JoinWalls();
   editor.Finish();
 }
 

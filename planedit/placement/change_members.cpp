@@ -2,8 +2,10 @@
 
 #include <cmath>
 
+#include "plan/bodies/bodies.h"
 #include "plan/bodies/member_area.h"
 #include "plan/bodies/search.h"
+#include "plan/walls/wall_record.h"
 
 namespace plan {
 void SetLevels(PlanState& state, Cad_Sub& engine, int kinds, Box area, Mm level) {
@@ -36,6 +38,21 @@ void FlipDummy(PlanState& state, MemberKind kind, int member) {
     case MemberKind::Wall: return flip(storey.walls[slot]);
     case MemberKind::None: return;
   }
+}
+
+int WallPartAtMarker(PlanState& state, Cad_Sub& engine, int wall) {
+  const Wall& whole = state.now.walls[wall - 1];
+  if (ShapeOf(whole) == MemberShape::Arc) return wall;
+  const Segment axis = state.section.line = LineOf(whole.axis);
+  const AxisFrame frame(axis);
+  engine.DivideWalls(axis);
+  const auto holdsMarker = [&](const Wall& part) {
+    const auto [from, to] = LineOf(part.axis);
+    const Mm at = frame.To(state.marker).x;
+    return StandsOn(state.now.walls, part, axis) && frame.To(from).x <= at && at < frame.To(to).x;
+  };
+  const auto part = std::ranges::find_if(state.now.walls.Used(), holdsMarker);
+  return part == state.now.walls.Used().end() ? wall : state.now.walls.SlotOf(*part) + 1;
 }
 
 void ExtendBeams(PlanState& state) {

@@ -244,6 +244,7 @@ TEST_F(Walls, AColumnDividesAWallThatHasItsCornerWithALaterOne) {
 TEST_F(Walls, WallsInLineThatJustTouchHaveNoFreeEndsThere) {
   for (const Mm x : {0, 3000}) {
     const Segment line{{x, 0}, {x + 3000, 0}};
+    state.section.dummy = x != 0;  // two that are equal would be one
     cad.Refitted(BoxBetween(line.a, line.b), [&] { PickWall(line); });
   }
   const auto freeEnds = [&](int wall) {
@@ -303,7 +304,7 @@ TEST_F(Walls, AWallBetweenTwoSlabsStaysSoWhenAColumnComesToItsEnd) {
   EXPECT_EQ(now().walls[0].height, 3000 / 5);
 }
 
-TEST_F(Walls, AWallStandsOnItsFootingHoweverTheyLieInLineAndKeepsAnEnteredLevel) {
+TEST_F(Walls, AWallStandsOnItsFootingAsFarAsThatGoesAndKeepsAnEnteredLevel) {
   ContinuousFootingSectionRecord& section = state.below.sections.continuousFootings.emplace_back();
   section.name.set("J1");
   section.baseWidth = 1200;
@@ -318,10 +319,14 @@ TEST_F(Walls, AWallStandsOnItsFootingHoweverTheyLieInLineAndKeepsAnEnteredLevel)
   Store(footing.axis, Segment{{0, 0}, {6000, 0}});
   Store(footing.stemOutline, Point{0, -200}, Point{6000, 200});
   Store(footing.baseOutline, Point{0, -600}, Point{6000, 600});
-  for (const Segment line : {Segment{{1000, 0}, {3000, 0}}, {{3000, 0}, {7000, 0}}, {{-1000, 0}, {1000, 0}}}) {
+  const std::pair<Segment, std::vector<Mm>> lines[] = {
+      {{{1000, 0}, {3000, 0}}, {3500}}, {{{-1000, 0}, {1000, 0}}, {3000, 3500}}, {{{3000, 0}, {7000, 0}}, {3500, 3000}}};
+  for (const auto& [line, expected] : lines) {
     cad.Clear(kWalls);
-    PickWall(line);
-    EXPECT_EQ(ToMm(now().walls[0].height), 3500) << line.a.x;
+    cad.Refitted(BoxBetween(line.a, line.b), kWalls, [&] { PickWall(line); });
+    std::vector<Mm> heights;
+    for (const Wall& wall : now().walls.Used()) heights.push_back(ToMm(wall.height));
+    EXPECT_EQ(heights, expected) << line.a.x;
   }
   Wall& parapet = now().walls[0];
   parapet.edgeJointsAndForm = WallEdges{.form = WallForm::Standing}.Word();

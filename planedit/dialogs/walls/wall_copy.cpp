@@ -51,12 +51,23 @@ void DivideFreePanel(LineSection& section, Division at) {  // in the middle of t
   section.panels.insert(found, before);
 }
 
+Mm PastAxis(const Wall& wall, bool atEnd) {  // what it has of a corner there
+  const Outline body = OutlineOf(wall);
+  const AxisFrame frame(body.axis);
+  return atEnd ? body.body.high.x - frame.To(body.axis.b).x : frame.To(body.axis.a).x - body.body.low.x;
+}
+
 std::vector<Division> DivisionsOf(const StoreyTables& storey, const std::vector<TakenWalls::Panel>& panels) {
   std::vector<Division> divisions;
   for (std::size_t i = 1; i < panels.size(); ++i) {
     const TakenWalls::Panel &before = panels[i - 1], &behind = panels[i];
     const bool shortened = before.end == behind.start && before.wall != 0 && WallFixed::Of(storey.walls[before.wall - 1].fixedFlags).length;
-    if ((before.wall != 0 || behind.wall != 0) && !shortened) divisions.push_back({before.end, behind.start});
+    if ((before.wall == 0 && behind.wall == 0) || shortened) continue;
+    Division division{before.end, behind.start};
+    if (division.from == division.to)
+      division.from = division.to +=
+          before.wall != 0 ? -PastAxis(storey.walls[before.wall - 1], true) : PastAxis(storey.walls[behind.wall - 1], false);
+    divisions.push_back(division);
   }
   return divisions;
 }

@@ -222,8 +222,8 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
   bench.Beeps();
   Choose(kRunLine);
   Keys("2000↓\n2000→\n");
-  EXPECT_EQ(Walls().used, 6) << "and is not replaced by a run that begins at its corner";
-  EXPECT_EQ(plan::LineOf(Walls()[0].axis), axes[0]);
+  ASSERT_EQ(Walls().used, 5) << "and one with a run that begins at its corner";
+  EXPECT_EQ(plan::LineOf(Walls()[0].axis), (plan::Segment{axes[0].a, {13000, 2000}}));
   EXPECT_EQ(bench.Beeps(), 0);
   EXPECT_EQ(bench.Boxes(), "");
 }
@@ -279,6 +279,7 @@ TEST_F(WallsOnThePlan, APartOfAWallIsChangedAlone) {
       {"copied onto", [&] { pick(kOther, "s3000↓c[Esc]"); }, "1 1000 3000 500, 2 3000 5000 0, "},
       {"pasted onto", paste, "1 1000 3000 500, 2 3000 5000 0, "},
       {"in a run", [&] { Choose(kRunLine), pick(kHalf, ""), Choose(kRunLine); }, "1 1000 3000 500, 2 3000 5000 0, "},
+      {"a dummy", [&] { state.marker = {4000, 3000}, Keys("[Esc][F6][F9]\n[Esc]"); }, "1 1000 3000 500, 1 3000 5000 0, "},
   };
   for (const auto& [what, change, walls] : cases) {
     editor->Engine().Clear(plan::kWalls);
