@@ -32,7 +32,7 @@ void AddLine(TakeoffEngineState& e, const LineBars& bars, Mm length, std::array<
   row.end2 = anchored[1] ? bars.anchorage : 0;
   row.perMember = bars.count;
   row.nameCode = bars.name;
-  row.positionCode = kShapes[anchored[0] + anchored[1]];
+  row.positionCode = kShapes[(row.end1 != 0) + (row.end2 != 0)];
   AddSplices(row, CountGeneralSplices(e.spec, bars.diameter, length), IsWelded(e.spec, WeldLimit::Slabs, 0, bars.diameter),
              Length(e, e.spec.slab.lap, bars.diameter), LapRounding::Nearest);
   row.metres = BarMetres(row, StockRule::PerBar, StockFromSize(e.options));

@@ -27,10 +27,10 @@ bool Measure(Wall& wall) {  // false: there is none
   if (wall.kind == kHalfCircle) wall.length = static_cast<Mm>(wall.entered * kPi * 0.5);
   if (!wall.Stepped() && wall.kind <= kHalfCircle) return true;
   if (wall.rise == 0 || wall.length == 0) return false;
-  const double perRise = 1.0 * wall.length / wall.rise;
-  wall.wedge = WithinReach(static_cast<std::int64_t>(perRise * wall.step / 2));
-  wall.nextLength = std::max(wall.length - WithinReach(static_cast<std::int64_t>(perRise * wall.height / 2)) / 2, 0);
-  wall.nextRise = WithinReach(static_cast<std::int64_t>(wall.nextLength / perRise));
+  const std::int64_t length = wall.length, rise = wall.rise;
+  wall.wedge = WithinReach(length * wall.step / (2 * rise));
+  wall.nextLength = std::max(wall.length - WithinReach(length * wall.height / (2 * rise)) / 2, 0);
+  wall.nextRise = WithinReach(rise * wall.nextLength / length);
   return true;
 }
 

@@ -18,16 +18,16 @@ std::vector<CutBars> CutsOf(const OpeningGroup& group, Mm squareSide) {
 }
 
 int CutOver(const FaceBars& bars, const Wall& wall, Way way, Mm across) {
+  constexpr Mm kNarrow = 100;  // narrower openings lie between the bars
+  if (across < kNarrow) return 0;
   const Mm whole = way == Upright ? wall.length : wall.height;
   if (bars.number != 0) return whole > 0 ? static_cast<int>(std::int64_t{bars.number} * across / whole) : 0;
   return CountAtPitch(across, bars.pitch, kWallSpaces);
 }
 
 void DeductBars(TakeoffEngineState& e, const Wall& wall, const OpeningGroup& group, LayerOf layer) {
-  constexpr Mm kNarrow = 100;
   const std::array bars{BarsOf(e.spec, wall.section, Upright, layer), BarsOf(e.spec, wall.section, Level, layer)};
   for (const WallCut& cut : group.cuts) {
-    if (cut.across < kNarrow) continue;
     const bool upright = cut.way == Upright;
     const auto& [first, second] = bars[upright ? 0 : 1];
     const auto count = [&](const FaceBars& face) { return CutOver(face, wall, cut.way, cut.across) - cut.less; };

@@ -61,14 +61,14 @@ PlacedOpening Place(const TakeoffEngineState& e, const Wall& wall, const Opening
   return placed;
 }
 
-Key KeyOf(const PlacedOpening& opening) {
+Key KeyOf(const Wall& wall, const PlacedOpening& opening) {
   const auto& [start, end, widest] = opening.jambs;
   Key key{static_cast<int>(opening.parts.shape),
           opening.opening.fitting,
           opening.endsTouched,
           opening.opening.width,
           opening.opening.height,
-          opening.splices.value_or(2),
+          wall.bearing && opening.opening.sill != 0,
           opening.lintelLength,
           opening.lintelHeight,
           start,
@@ -83,8 +83,8 @@ void AddEndFaces(WorkRuns<OpeningFace>& faces, const Wall& wall, const PlacedOpe
   if (wall.IsBlock() || opening.parts.shape == OpeningShape::Circle) return;
   const OpeningParts& parts = opening.parts;
   const auto& [bottom, end, start, left, right] = wall.formwork.kind;
-  if (opening.opening.position < kNear) faces.Add({start, false, wall.thickness, parts.HeightAtStart()});
-  if (opening.toEnd < kNear) faces.Add({end, false, wall.thickness, parts.HeightAtEnd()});
+  if (opening.opening.position < kNear) faces.Add({start, false, wall.endWidth[0], parts.HeightAtStart()});
+  if (opening.toEnd < kNear) faces.Add({end, false, wall.endWidth[1], parts.HeightAtEnd()});
   if (opening.opening.sill < kNear) faces.Add({bottom, false, wall.thickness, parts.main.width});
 }
 
@@ -179,7 +179,7 @@ void AddPlacedOpenings(TakeoffEngineState& e, const Wall& wall) {
   std::map<Key, std::vector<PlacedOpening>> groups;
   for (const Opening& opening : OpeningsOf(e, *wall.place->record)) {
     const PlacedOpening placed = Place(e, wall, opening);
-    groups[KeyOf(placed)].push_back(placed);
+    groups[KeyOf(wall, placed)].push_back(placed);
   }
   LinesBelow lines(e.rows);
   for (const auto& [key, openings] : groups)

@@ -559,9 +559,10 @@ TEST_F(WallTest, FormworkOfBearingWallsIsWhatTheyShow) {
   section.thickness = 200;
   project.Register(kSectionFiles[7], section, 2);
   place(WallBetween(0, 0, 600, 0), 0, 0, 0x11100);
+  SetOpening(other, 0, {0, 1000, 2000, 0, 0});
   place(other, 0, 0, 0x11010);
   Run();
-  EXPECT_NEAR(project.Totals()[1], (2 * 6.00 + 0.18 + 0.20 + 0.02) * 3, 1e-6) << "the thicker one shows its edge";
+  EXPECT_NEAR(project.Totals()[1], (2 * 6.00 + 0.18 + 0.20 + 0.02) * 3 - (2 * 1.00 + 0.02) * 2, 1e-6) << "the thicker one shows its edge";
 }
 
 TEST_F(WallTest, ABearingWallLeavesItsBeamsOut) {
