@@ -92,6 +92,13 @@ bool Holds(const Outline& member, Point p) {
   return true;
 }
 
+bool AxisMeets(const Outline& member, Box column) {
+  const Segment axis = member.axis;
+  Segment inside;
+  return Holds(column, axis.a) || Holds(column, axis.b) ||
+         (member.straight && ClipSegmentToQuad(QuadOf(column, {}), axis, 0, inside) != Crossing::None);
+}
+
 Segment CentreLine(const Outline& member) {
   if (!member.Exists()) return member.axis;
   return {Middle(member.quad[0], member.quad[1]), Middle(member.quad[2], member.quad[3])};

@@ -30,8 +30,9 @@ constexpr bool IsOnlyOverhang(Mm shared, Mm length) { return shared <= kMostOver
 
 bool Holds(const Outline& member, Point p);                   // edges included
 Segment CentreLine(const Outline& member);                    // from end to end of the outline, which may lie beside the axis
-inline bool MeetsColumn(const Outline& member, Box column) {  // frames into it, or touches it along a face
-  if (!member.straight || IsOblique(member.cls)) return Holds(column, member.axis.a) || Holds(column, member.axis.b);
+bool AxisMeets(const Outline& member, Box column);            // ends in it, or runs through it
+inline bool MeetsColumn(const Outline& member, Box column) {  // so, or touches it along a face
+  if (!member.straight || IsOblique(member.cls)) return AxisMeets(member, column);
   const bool horizontal = member.cls == LineClass::Horizontal;
   constexpr Mm kGap = 5;  // an end may stop one plan unit before the face
   return member.Exists() && OverlapOrTouch(Widened(member.box, horizontal ? kGap : 0, horizontal ? 0 : kGap), column);

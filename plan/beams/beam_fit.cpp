@@ -3,8 +3,8 @@
 #include "common/members/limits.h"
 #include "plan/beams/built_out_part.h"
 #include "plan/beams/division.h"
-#include "plan/bodies/outlines.h"
 #include "plan/beams/place_beams.h"
+#include "plan/bodies/outlines.h"
 #include "plan/model/buildout_words.h"
 
 namespace plan {
@@ -103,11 +103,6 @@ std::optional<ContinuousFooting> Joined(const ContinuousFooting& first, const Co
   if (!Alike<ContinuousFootingPlacementRecord>(WithShapeOf(first, second), joined)) return {};
   ReachOver(first, second, joined);
   return joined;
-}
-
-bool LiesOn(Segment line, Point point) {  // but for the rounding of an oblique one
-  const AxisFrame frame(line);
-  return std::abs(frame.To(point).y - frame.To(line.a).y) <= kTouch;
 }
 
 template <class Row, class Visit>  // gets the slots of both, and what they would be together

@@ -1,5 +1,7 @@
 #include "plan/beams/division.h"
 
+#include <cmath>
+
 #include "plan/beams/built_out_part.h"
 #include "plan/model/buildout_words.h"
 
@@ -15,6 +17,39 @@ Box ReachOf(Segment axis) { return Widened(BoxBetween(axis.a, axis.b), kWidest, 
 bool Square(const LineBody& a, const LineBody& b) {
   constexpr double kLeastAngle = 0.05;
   return std::abs(a.frame.cosine * b.frame.cosine + a.frame.sine * b.frame.sine) < kLeastAngle;
+}
+
+// What of an oblique line lies in a column: a beam reaches that from every side, as if it were a square that is turned along the line
+std::optional<Faces> PartInColumn(const AxisFrame& frame, Faces line, Box column) {
+  const Point centre = frame.To(column.Centre());
+  const Mm half = std::min(column.Width(), column.Depth()) / 2;
+  if (std::abs(centre.y - (line.low + line.high) / 2) > half + takeoff::kPlanMargin) return {};
+  return Faces{centre.x - half, centre.x + half};
+}
+
+// And in an isolated footing. The sides of the line are not equally long there: on average
+std::optional<Faces> PartInFooting(const AxisFrame& frame, Faces line, Box footing) {
+  constexpr int kStrips = 20;
+  MemberQuad corners = CornersOf(footing);
+  for (Point& corner : corners) corner = frame.To(corner);
+  const Box reach = BoxOf(corners);
+  if (line.high <= reach.low.y || line.low >= reach.high.y) return {};
+  double from = 0, to = 0;
+  for (int strip = 0; strip < kStrips; ++strip) {
+    const double middle = line.low + (strip + 0.5) * (line.high - line.low) / kStrips;
+    const double across = std::clamp(middle, reach.low.y + 1.0, reach.high.y - 1.0);
+    double low = reach.high.x, high = reach.low.x;
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+      const Point a = corners[i], b = corners[(i + 1) % corners.size()];
+      if ((a.y < across) == (b.y < across)) continue;
+      const double at = a.x + (across - a.y) * (b.x - a.x) / (b.y - a.y);
+      low = std::min(low, at);
+      high = std::max(high, at);
+    }
+    from += low / kStrips;
+    to += high / kStrips;
+  }
+  return Faces{RoundHalfUp(from), RoundHalfUp(to)};
 }
 
 class Division {
@@ -42,6 +77,7 @@ class Division {
   void CutAtLines(LinePiece& whole);
   void CutAtPoints(MemberKind kind, const LinePiece& whole);
   std::optional<Point> PointCut(Box support, Point reference) const;
+  std::optional<Segment> GapIn(const Cutter& support, bool column, Part part, Segment side) const;
   void Apply(const Cut& cut, std::vector<LinePiece>& pieces) const;
   bool TooShort(const LinePiece& piece, Part part) const {
     return !line_.faces[static_cast<int>(part)] || SegmentLength(piece.side[static_cast<int>(part)]) < kShortestSide;
@@ -103,6 +139,9 @@ void Division::CutAtLines(LinePiece& whole) {
   for (const LineMember* other : near_) {
     Cut cut;
     if (Parallel(line_.frame, other->frame) || !LineIntersection(line_.axis, other->axis, cut.at)) continue;
+    for (const Point end : {other->axis.a, other->axis.b, line_.axis.a, line_.axis.b}) {  // where one ends, both have their axes
+      if (IsOblique(line_.cls) && SegmentLength({cut.at, end}) <= kRounded) cut.at = end;
+    }
     for (const Part part : {Part::A, Part::B}) {
       const int number = static_cast<int>(part);
       const std::optional<Faces> faces = FacesMet(*other, part);
@@ -130,11 +169,8 @@ void Division::CutAtLines(LinePiece& whole) {
 // Where the axis is divided at a column or isolated footing: at its reference point
 std::optional<Point> Division::PointCut(Box support, Point reference) const {
   const Segment& axis = line_.axis;
-  if (!IsOblique(line_.cls)) {
-    const Point cut = line_.cls == LineClass::Horizontal ? Point{reference.x, axis.a.y} : Point{axis.a.x, reference.y};
-    const Point apart = reference - cut;
-    return std::abs(apart.x) < 10 && std::abs(apart.y) < 10 ? reference : cut;
-  }
+  if (!IsOblique(line_.cls)) return line_.cls == LineClass::Horizontal ? Point{reference.x, axis.a.y} : Point{axis.a.x, reference.y};
+  if (LiesOn(axis, reference)) return reference;
   constexpr Mm kProbe = 5000;
   const auto crossing = [&](Point along) {
     const Segment probe{reference - along, reference + along};
@@ -147,22 +183,28 @@ std::optional<Point> Division::PointCut(Box support, Point reference) const {
   return first && !Holds(support, *first) ? crossing(flat ? level : upright) : first;
 }
 
+std::optional<Segment> Division::GapIn(const Cutter& support, bool column, Part part, Segment side) const {
+  const int number = static_cast<int>(part);
+  if (!line_.faces[number] || !support.outline[number]) return {};
+  if (IsOblique(line_.cls)) {
+    const std::optional<Faces> inside = (column ? PartInColumn : PartInFooting)(line_.frame, *line_.faces[number], support.box);
+    const Point start = line_.axis.a;
+    const auto at = [&](Mm along) { return start + Along(line_.frame, along - line_.frame.To(start).x); };
+    return inside ? std::optional(Segment{at(inside->low), at(inside->high)}) : std::nullopt;
+  }
+  const Point offset = OffsetOf(part);
+  const LineCrossing crossing = LineCrossesOutline(*support.outline[number], side + offset);
+  return crossing && crossing.chord.a != crossing.chord.b ? std::optional(crossing.chord - offset) : std::nullopt;
+}
+
 void Division::CutAtPoints(MemberKind kind, const LinePiece& whole) {
-  const Mm margin = kind == MemberKind::Column && IsOblique(line_.cls) ? 100 : 0;
+  const bool column = kind == MemberKind::Column;
   const std::vector<Cutter> cutters = CuttersOf(storey_, kind, line_.axis, line_.band);
   for (auto cutter = cutters.rbegin(); cutter != cutters.rend(); ++cutter) {
-    Cut cut;
-    for (const Part part : {Part::A, Part::B}) {
-      const int number = static_cast<int>(part);
-      if (!line_.faces[number] || !cutter->outline[number]) continue;
-      const Point offset = OffsetOf(part);
-      const LineCrossing crossing = LineCrossesOutline(*cutter->outline[number], whole.side[number] + offset, margin);
-      if (crossing && crossing.chord.a != crossing.chord.b) cut.gap[number] = crossing.chord - offset;
-    }
+    Cut cut{{GapIn(*cutter, column, Part::A, whole.side[0]), GapIn(*cutter, column, Part::B, whole.side[1])}, {}, column};
     const auto at = cut.gap[0] || cut.gap[1] ? PointCut(cutter->box, cutter->reference) : std::nullopt;
     if (!at) continue;
     cut.at = *at;
-    cut.column = kind == MemberKind::Column;
     cuts_.push_back(cut);
   }
 }
@@ -254,10 +296,7 @@ Segment SideOf(Segment axis, const I32 (&outline)[4]) {
 
 void StoreSide(I32 (&outline)[4], Segment axis, Segment side) {
   const LineClass cls = ClassifySegment(axis);
-  if (IsOblique(cls)) {
-    outline[kStartTrim] = outline[kEndTrim] = 0;
-    return DiagonalTrims(axis, side, outline);
-  }
+  if (IsOblique(cls)) return StoreTrims(outline, axis, side);
   Mm Point::*const along = cls == LineClass::Vertical ? &Point::y : &Point::x;
   Box body = RectangleOf(outline);
   body.low.*along = side.a.*along;
@@ -270,9 +309,11 @@ bool IsEmpty(const I32 (&outline)[4]) {
 }
 
 template <class Row>
-void StoreAxis(Row& member, Segment axis) {
+Segment StoreAxis(Row& member, Segment axis) {  // what is stored is cut to 5 mm; all else follows from that
   Store(member.axis, axis);
-  member.axisLength = ToUnits(RoundHalfUp(SegmentLength(axis)));
+  const Segment stored = LineOf(member.axis);
+  member.axisLength = ToUnits(RoundHalfUp(SegmentLength(stored)));
+  return stored;
 }
 
 }  // namespace
@@ -288,7 +329,10 @@ LineMember::LineMember(const Sections& sections, const Beam& beam)
 }
 
 LineMember::LineMember(const Sections& sections, const ContinuousFooting& strip)
-    : LineBody(&strip, LineOf(strip.axis)), band(FootingLevels(ToMm(strip.level), *sections.Of(strip))), reach(ReachOf(axis)), footing(true) {
+    : LineBody(&strip, LineOf(strip.axis)),
+      band(FootingLevels(ToMm(strip.level), *sections.Of(strip))),
+      reach(ReachOf(axis)),
+      footing(true) {
   const FootingSides sides = FootingSideCase(*sections.Of(strip));
   if (sides & kStemOnly) faces[0] = FacesOf(StemOutline(strip));
   if (sides & kBaseOnly) faces[1] = FacesOf(BaseOutline(strip));
@@ -311,6 +355,13 @@ std::vector<LineMember> LineMembersOf(const StoreyTables& storey, const Box& axe
   return bodies;
 }
 
+void StoreTrims(I32 (&outline)[4], Segment axis, Segment side) {
+  const AxisFrame frame(axis);
+  const auto between = [&](Point from, Point to) { return ToUnits(10 * std::lround((frame.To(to).x - frame.To(from).x) / 10.0)); };
+  outline[kStartTrim] = between(axis.a, side.a);
+  outline[kEndTrim] = between(side.b, axis.b);
+}
+
 LinePiece WholeOf(const Beam& beam) {
   const Segment axis = LineOf(beam.axis);
   return {axis, {SideOf(axis, beam.outline), axis}};
@@ -324,17 +375,16 @@ LinePiece WholeOf(const ContinuousFooting& footing) {
 
 void TakeShape(Beam& beam, const LinePiece& piece) {
   const Beam before = beam;
-  StoreAxis(beam, piece.axis);
-  StoreSide(beam.outline, piece.axis, piece.side[0]);
+  StoreSide(beam.outline, StoreAxis(beam, piece.axis), piece.side[0]);
   KeepBuildoutInPlace(before, piece.hasEnd, beam);
   if (!piece.hasEnd[0]) beam.topBarLengthAtStart = 0;
   if (!piece.hasEnd[1]) beam.topBarLengthAtEnd = 0;
 }
 
 void TakeShape(ContinuousFooting& footing, const LinePiece& piece) {
-  StoreAxis(footing, piece.axis);
-  if (!IsEmpty(footing.stemOutline)) StoreSide(footing.stemOutline, piece.axis, piece.side[0]);
-  if (!IsEmpty(footing.baseOutline)) StoreSide(footing.baseOutline, piece.axis, piece.side[1]);
+  const Segment axis = StoreAxis(footing, piece.axis);
+  if (!IsEmpty(footing.stemOutline)) StoreSide(footing.stemOutline, axis, piece.side[0]);
+  if (!IsEmpty(footing.baseOutline)) StoreSide(footing.baseOutline, axis, piece.side[1]);
 }
 
 template <class Row>
@@ -364,7 +414,8 @@ bool LiesOn(const LineMember& line, const LineMember& old) {
   const bool along = std::min(b, old.frame.To(old.axis.b).x) - std::max(a, old.frame.To(old.axis.a).x) > kShortestSide;
   const bool on = std::abs(across - old.across) <= kTouch || (body.low <= across && across <= body.high);
   const Mm shared = std::min(line.band.top, old.band.top) - std::max(line.band.bottom, old.band.bottom);
-  return line.footing == old.footing && Parallel(line.frame, old.frame) && along && on && 2 * shared >= std::min(line.strength, old.strength);
+  return line.footing == old.footing && Parallel(line.frame, old.frame) && along && on &&
+         2 * shared >= std::min(line.strength, old.strength);
 }
 
 std::vector<LinePiece> Beyond(const LineMember& old, Segment line, const LinePiece& whole) {
@@ -387,7 +438,8 @@ std::vector<LinePiece> Beyond(const LineMember& old, Segment line, const LinePie
   return rest;
 }
 
-std::vector<LinePiece> PiecesOf(const StoreyTables& storey, const std::vector<LineMember>& bodies, const LineMember& line, LinePiece whole) {
+std::vector<LinePiece> PiecesOf(const StoreyTables& storey, const std::vector<LineMember>& bodies, const LineMember& line,
+                                LinePiece whole) {
   return Division(storey, bodies, line).Pieces(whole);
 }
 

@@ -21,6 +21,8 @@ struct LineMember : LineBody {
 };
 std::vector<LineMember> LineMembersOf(const StoreyTables& storey, const Box& axes);  // all that may meet lines with their axes in there
 
+void StoreTrims(I32 (&outline)[4], Segment axis, Segment side);  // by which the body of an oblique member stops before its axis
+
 struct LinePiece {
   Segment axis;
   Segment side[2];                         // by part: the axis, as far as the body goes

@@ -25,8 +25,7 @@ void StoreOutline(I32 (&outline)[4], Segment axis, Segment side, Mm width, Align
   if (IsOblique(cls)) {
     outline[kHalfWidth] = width / 10;
     outline[kShiftToLeft] = ToUnits(code < 0 ? width / 2 - offset : code == 0 ? offset : offset - width / 2);
-    outline[kStartTrim] = outline[kEndTrim] = 0;
-    return DiagonalTrims(axis, side, outline);
+    return StoreTrims(outline, axis, side);
   }
   const Mm low = code < 0 ? offset - width : code == 0 ? -offset - width / 2 : -offset;
   const bool upright = cls == LineClass::Vertical;
@@ -79,8 +78,8 @@ ContinuousFooting WholeFooting(const PlanState& state, const LinePlacementReques
 
 void SnapToGrid(const GridLists& grid, Segment& axis) {
   const auto near = [](const std::vector<Mm>& list, Mm at) {
-    const auto line = std::ranges::lower_bound(list, at - 10);
-    return line != list.end() && *line <= at + 10 ? std::optional(*line) : std::nullopt;
+    const auto line = std::ranges::min_element(list, {}, [&](Mm each) { return std::abs(each - at); });
+    return line != list.end() && std::abs(*line - at) <= 10 ? std::optional(*line) : std::nullopt;
   };
   const LineClass cls = ClassifySegment(axis);
   for (Point* end : {&axis.a, &axis.b}) {
@@ -90,6 +89,7 @@ void SnapToGrid(const GridLists& grid, Segment& axis) {
   }
   if (cls == LineClass::Horizontal) axis.b.y = axis.a.y;
   if (cls == LineClass::Vertical) axis.b.x = axis.a.x;
+  axis = OrderSegmentEnds(axis);
 }
 
 // ---- what lies there already
@@ -237,7 +237,8 @@ void TakeOver(Site& site, const std::vector<Beam>& before, Beam& piece) {  // th
   }
   if (!hasLines || parts.size() > 1) LeaveFixedLines(piece);  // they are those of another one
   if (all) return;
-  site.host.Message("一本になった梁に、別々のふかしや、３０行を超える雑明細は残せません。\n\n失われたものを、入力し直して下さい。", "警告！");
+  site.host.Message("一本になった梁に、別々のふかしや、３０行を超える雑明細は残せません。\n\n失われたものを、入力し直して下さい。",
+                    "警告！");
 }
 
 namespace {
@@ -300,10 +301,8 @@ Placed PlaceStraight(Site& site, MemberTable<Row>& members, const Row& asked, bo
     bool turned = false;
     Placed placed = Placed::Nothing;
     for (LinePiece piece : PiecesOf(state.now, bodies, LineMember(state.now.sections, whole), WholeOf(whole))) {
-      const LineClass cls = ClassifySegment(piece.axis);
-      SnapToGrid(state.grid, piece.axis);
       const auto [a, b] = piece.axis;
-      if (IsOblique(cls) && (ToUnits(a.x) == ToUnits(b.x) || ToUnits(a.y) == ToUnits(b.y))) {
+      if (IsOblique(ClassifySegment(piece.axis)) && (ToUnits(a.x) == ToUnits(b.x) || ToUnits(a.y) == ToUnits(b.y))) {
         turned = true;
         continue;
       }
@@ -339,11 +338,14 @@ Placed PlaceStraight(Site& site, MemberTable<Row>& members, const Row& asked, bo
 
 }  // namespace
 
-Placed PlaceLineMember(Site& site, const LinePlacementRequest& request) {
-  if (request.shape == MemberShape::Arc) return PlaceArcBeam(site, request);
+Placed PlaceLineMember(Site& site, const LinePlacementRequest& asked) {
+  if (asked.shape == MemberShape::Arc) return PlaceArcBeam(site, asked);
+  LinePlacementRequest request = asked;
+  SnapToGrid(site.state.grid, request.line);
   const SectionSizes sizes = LoadSectionSizes(site.storey.sections, request.family, request.section);
   if (request.line.a == request.line.b || sizes.width <= 0 || sizes.depth <= 0) return Placed::Nothing;
-  if (request.family == kStripFamily) return PlaceStraight(site, site.storey.continuousFootings, WholeFooting(site.state, request), request.keepsLevels);
+  if (request.family == kStripFamily)
+    return PlaceStraight(site, site.storey.continuousFootings, WholeFooting(site.state, request), request.keepsLevels);
   return PlaceStraight(site, site.storey.beams, WholeBeam(site.state, request), request.keepsLevels);
 }
 

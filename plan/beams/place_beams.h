@@ -17,7 +17,7 @@ struct LinePlacementRequest {
   int concreteKind = 0;
   BeamPlacementRecord beam{};  // its formwork, extension, build-out, joints and priority
 };
-Placed PlaceLineMember(Site& site, const LinePlacementRequest& request);  // an arc rises as the placement state says
+Placed PlaceLineMember(Site& site, const LinePlacementRequest& request);                    // an arc rises as the placement state says
 void DeleteOnLine(Site& site, MemberKind kind, Segment line, MemberShape shape, Mm level);  // what reaches beyond the line stays
 
 void SetBeamFormwork(PlanState& state, MemberShape shape);  // of every beam on the picked line, as the placement state has it

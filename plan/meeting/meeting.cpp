@@ -11,6 +11,11 @@ const Faces& UpperFaces(const LineBody& line) { return line.faces[0] ? *line.fac
 
 }  // namespace
 
+bool LiesOn(Segment line, Point point) {
+  const AxisFrame frame(line);
+  return std::abs(frame.To(point).y - frame.To(line.a).y) <= kRounded;
+}
+
 LineBody::LineBody(const void* member, Segment axis)
     : member(member), axis(axis), cls(ClassifySegment(axis)), frame(axis), across(frame.To(axis.a).y) {}
 
@@ -37,8 +42,8 @@ Meeting MeetingOf(const LineBody& line, const LineBody& strip, Faces faces) {
 const LineBody* GoesOn(const Bodies& around, const LineBody& line, const LineBody& at, Faces faces) {
   const auto side = [&](const LineBody& body) { return Across(at, body.axis.a) + Across(at, body.axis.b) < 2 * at.across; };
   const auto found = std::ranges::find_if(around, [&](const LineBody* other) {
-    return other->member != line.member && other->member != at.member && other->lesser == line.lesser &&
-           side(*other) != side(line) && InLine(line, *other) && MeetingOf(*other, at, faces).Ends();
+    return other->member != line.member && other->member != at.member && other->lesser == line.lesser && side(*other) != side(line) &&
+           InLine(line, *other) && MeetingOf(*other, at, faces).Ends();
   });
   return found == around.end() ? nullptr : *found;
 }

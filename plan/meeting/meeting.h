@@ -11,13 +11,16 @@
 #include <optional>
 #include <span>
 
+#include "common/members/limits.h"
 #include "plan/bodies/lines.h"
 #include "plan/model/members.h"
 
 namespace plan {
 
-constexpr Mm kTouch = 25;         // a line that stops so far before a face still meets it
-constexpr Mm kShortestSide = 50;  // what reaches less beyond another member ends in it, and no piece is shorter
+constexpr Mm kTouch = takeoff::kWallGap;  // a line that stops so far before a face still meets it
+constexpr Mm kShortestSide = 50;          // what reaches less beyond another member ends in it, and no piece is shorter
+constexpr Mm kRounded = 2 * kPlanUnit;    // by which a point of an oblique line may lie beside it
+bool LiesOn(Segment line, Point point);   // on the endless line, but for that
 
 struct Faces {  // of a body, across its axis or along the one that it meets
   Mm low = 0, high = 0;

@@ -43,7 +43,12 @@ Piece Measure(const PlacedStrip& strip, const std::vector<PlacedBeam>& beams) {
 
 // ---- what stands at the ends
 
-bool RunsAlong(const AxisFrame& frame, Segment axis) { return std::abs(frame.To(axis.a).y - frame.To(axis.b).y) <= kPlanUnit; }
+// Oblique lines have their points on whole plan units, so that their pieces turn a little
+bool RunsAlong(const AxisFrame& frame, Segment axis) {
+  constexpr int kLeastTurn = 50;  // 1 : 50
+  const Point from = frame.To(axis.a), to = frame.To(axis.b);
+  return std::abs(to.y - from.y) <= std::max(kPlanUnit, std::abs(to.x - from.x) / kLeastTurn);
+}
 
 // The end that lies in a member; a member that holds the first one is not asked for the other
 template <class Holds>
@@ -114,7 +119,7 @@ void Join(Piece& piece, const EstimationSpec& spec) {
   for (End& end : piece.ends) {
     if (!end.next) continue;
     Mm offset = std::abs(across(*end.next) - across(piece));
-    if (IsOblique(piece.placed->base.cls) && offset <= kPlanUnit) offset = 0;
+    if (IsOblique(piece.placed->base.cls) && offset <= 2 * kPlanUnit) offset = 0;
     const bool inLine = BarRunsOn(offsets, end.width, offset);
     const auto step = [&](Tiers tier) { return end.next->tiers[tier].band.top - piece.tiers[tier].band.top; };
     end.topRunsOn = inLine && BarRunsOn(levels, end.width, step(kStemTier));

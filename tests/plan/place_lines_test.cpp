@@ -97,15 +97,24 @@ TEST_F(PlaceLines, AShorteningAppliesOnlyAtAFreeEnd) {
 
 TEST_F(PlaceLines, ADiagonalGirderStopsAtItsColumns) {
   AddColumn(0, 0);
-  AddColumn(4000, 3000);
-  ASSERT_EQ(Place({{0, 0}, {4000, 3000}}), Placed::Done);
-  EXPECT_EQ(Outlines(), (std::vector<Words4>{{40, 0, 60, 60}}));  // half width, no shift, 300 off each end
+  for (const Point end : {Point{4000, 3000}, Point{10, 6000}}) {  // the other one is all but upright
+    cad.Clear(kBeams);
+    AddColumn(end.x, end.y);
+    ASSERT_EQ(Place({{0, 0}, end}), Placed::Done);
+    EXPECT_EQ(Outlines(), (std::vector<Words4>{{40, 0, 60, 60}}));  // half width, no shift, 300 off each end
+  }
+}
+
+TEST_F(PlaceLines, AColumnBesideTheLineDividesItWithoutATurn) {
+  AddColumn(6000, 5);
+  ASSERT_EQ(Place({{0, 0}, {12000, 0}}), Placed::Done);
+  EXPECT_EQ(Outlines(), (std::vector<Words4>{{0, -40, 1140, 40}, {1260, -40, 2400, 40}}));
 }
 
 TEST_F(PlaceLines, ObliqueGirdersFillTheirCorner) {
   const struct {
     Segment other;
-    Words4 outlines[2];  // of an oblique one: half width, shift, what its ends lack
+    Words4 outlines[2];                                                       // of an oblique one: half width, shift, what its ends lack
   } cases[] = {{{{-3000, 4000}, {0, 0}}, {{40, 0, -40, 0}, {40, 0, 0, 40}}},  // square: the one along x has the corner
                {{{0, 0}, {0, 5000}}, {{40, 0, 0, 0}, {-40, 0, 40, 1000}}}};   // any other angle: what is too much inside is missing outside
   for (const auto& [other, outlines] : cases) {
@@ -120,6 +129,7 @@ TEST_F(PlaceLines, AnObliqueGirderIsOneAgainWhenItsColumnHasGone) {  // which st
   Place({{5000, 0}, {10195, 3000}});
   cad.Refitted({{6730, 1000}, {6730, 1000}}, [&] { AddColumn(6730, 1000); });
   ASSERT_EQ(now().beams.used, 2);
+  EXPECT_EQ(Of(now().beams[0].axis), (Words4{1000, 0, 1346, 200})) << "as if the column had been there first";
   cad.DeleteMember(MemberKind::Column, 0);
   EXPECT_EQ(Of(now().beams[0].axis), (Words4{1000, 0, 2039, 600}));
   EXPECT_EQ(now().beams[1].sectionWord, 0);
@@ -147,7 +157,7 @@ TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
   EXPECT_EQ(Of(footing.baseOutline), (Words4{-70, -110, 670, 90})) << "as at any free end";
 }
 
-TEST_F(PlaceLines, AnObliqueStripFootingEndsAtAFooting) {  // for which a square as large stands, turned along it
+TEST_F(PlaceLines, AnObliqueStripFootingEndsAtAFooting) {  // half way between where its two sides do
   now().sections.continuousFootings.resize(1);
   ContinuousFootingSectionRecord& strip = now().sections.continuousFootings[0];
   strip.name.set("FS1");
@@ -159,9 +169,9 @@ TEST_F(PlaceLines, AnObliqueStripFootingEndsAtAFooting) {  // for which a square
   section.baseHeight = 600;
   now().isolatedFootings.used = 1;
   now().isolatedFootings[0].section = 1;
-  Store(now().isolatedFootings[0].outline, Point{-800, -450}, Point{800, 450});
+  Store(now().isolatedFootings[0].outline, Point{-1500, -450}, Point{1500, 450});
   Place({{0, 0}, {4000, 3000}}, kStripFamily);
-  EXPECT_EQ(now().continuousFootings[0].baseOutline[kStartTrim], 600 / 5);
+  EXPECT_EQ(now().continuousFootings[0].baseOutline[kStartTrim], 750 / 5);  // 450 / 0.6
 }
 
 TEST_F(PlaceLines, AReplacedBeamKeepsItsLinesAndARefusalKeepsTheBeam) {

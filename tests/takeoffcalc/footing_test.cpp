@@ -630,6 +630,22 @@ TEST_F(FootingTest, ObliquePiecesAreMeasuredAlongTheirAxis) {
   EXPECT_TRUE(rows[2].starts_with("|1,1,400,700,7500=2.10|1,2,700,7500=10.50|")) << rows[2];
 }
 
+TEST_F(FootingTest, ObliquePiecesInLineHaveNoEndsBetweenThem) {  // where they meet, their axes turn by up to 5 mm
+  project.Register(kSectionFiles[1], StripSection());
+  for (const std::array<int, 4> axis : {std::array{0, 0, 410, 1128}, std::array{410, 1128, 822, 2255}}) {
+    ContinuousFootingPlacementRecord oblique = StripBetween(0, 0, 1200, 0);
+    const int stem[] = {40, 0, 0, 0}, base[] = {120, 0, 0, 0};
+    std::ranges::copy(axis, oblique.axis);
+    std::copy_n(stem, 4, oblique.stemOutline);
+    std::copy_n(base, 4, oblique.baseOutline);
+    project.Place(kContinuousFootingFile, 1, oblique);
+  }
+  Run();
+  const Rows rows = project.Rows();
+  const auto oneFreeEnd = [](const std::string& row) { return row.starts_with("||1,1,300,1200=0.36|"); };
+  EXPECT_EQ(std::ranges::count_if(rows, oneFreeEnd), 2) << testing::PrintToString(rows);
+}
+
 TEST_F(FootingTest, ObliquePiecesShareTheirConcreteToo) {
   RegisterSections(project);
   ContinuousFootingPlacementRecord oblique = StripBetween(0, 0, 1200, 0);

@@ -116,6 +116,8 @@ TEST(MemberOutlines, ABeamMeetsTheColumnThatItTouches) {
   EXPECT_FALSE(MeetsColumn(OutlineOf(BeamAt({0, 0, 1200, 0}, {62, -40, 1140, 40})), column));    //
   EXPECT_FALSE(MeetsColumn(OutlineOf(BeamAt({0, 80, 1200, 80}, {61, 60, 1140, 100})), column));  // a corner only
   EXPECT_TRUE(MeetsColumn(OutlineOf(BeamAt({0, 0, 600, 800}, {40, 0, 80, 0})), column));
+  EXPECT_TRUE(MeetsColumn(OutlineOf(BeamAt({-600, -800, 600, 800}, {40, 0, 0, 0})), column));  // runs through
+  EXPECT_FALSE(MeetsColumn(OutlineOf(BeamAt({-600, -800, 600, 900}, {40, 0, 0, 0})), {{-300, 300}, {0, 600}}));
 }
 
 }  // namespace
