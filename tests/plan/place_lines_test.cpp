@@ -1,6 +1,7 @@
 #include "plan/beams/place_beams.h"
 
 #include "common/buildout/beam_buildout.h"
+#include "common/buildout/column_buildout.h"
 #include "tests/plan/storey.h"
 
 namespace plan {
@@ -145,6 +146,7 @@ TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
   section.stemWidth = 300;
   AddColumn(0, 0);
   AddColumn(6000, 0);
+  now().columns[0].buildoutThickness[0] = 100;
   state.placement.section = 1;
   LinePlacementRequest request = Line({{0, 0}, {6000, 0}}, kStripFamily);
   request.projectBase = true;
@@ -153,6 +155,7 @@ TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
   const ContinuousFooting& footing = now().continuousFootings[0];
   EXPECT_EQ(Of(footing.stemOutline), (Words4{60, -40, 1140, 20}));
   EXPECT_EQ(Of(footing.baseOutline), (Words4{-70, -110, 1270, 90}));  // beyond the stem by half the difference of the widths
+  EXPECT_EQ(std::pair(+now().columns[0].buildoutAnchorFlags, +now().columns[1].buildoutAnchorFlags), std::pair(+takeoff::kAnchoredBelow, 0));
   cad.DeleteOnLine(MemberKind::ContinuousFooting, {{3000, 0}, {6000, 0}}, MemberShape::Straight, 0);
   EXPECT_EQ(Of(footing.baseOutline), (Words4{-70, -110, 670, 90})) << "as at any free end";
 }
