@@ -91,6 +91,9 @@ std::optional<Beam> Joined(const Beam& first, const Beam& second) {
   if (first.endFormwork == 0 && second.endFormworkAtBoth == 0) joined.endFormwork = second.endFormwork;  // of the end that stays
   if (second.endFormwork == 0 && first.endFormworkAtBoth == 0) other.endFormwork = first.endFormwork;
   CopyBuildoutWords(first, other);
+  for (Beam* const each : {&joined, &other}) {
+    if (each->extensionRate == 10000) each->extensionRate = 0;  // both mean that it is as long as in the plan
+  }
   if (!Alike<BeamPlacementRecord>(other, joined)) return {};
   ReachOver(first, second, joined);
   BuildoutIndexRecord lines = second.buildout;

@@ -25,7 +25,7 @@ class Builder {
   void AddItems(bool slabs);
   void DivideAtSteps();
   void LimitPanels();
-  void JoinLevelPanels();
+  void JoinLevelPanels(SectionScope scope);
 
  private:
   static constexpr Mm kRounding = 10;  // of what lies obliquely
@@ -202,11 +202,12 @@ void Builder::DivideAtSteps() {
   }
 }
 
-void Builder::JoinLevelPanels() {
+void Builder::JoinLevelPanels(SectionScope scope) {
   std::vector<LineSection::Panel>& panels = section_.panels;
   for (std::size_t i = 1; i < panels.size();) {
     LineSection::Panel &first = panels[i - 1], &second = panels[i];
-    const bool stepped = std::abs(first.top - second.top) > kMostStep || std::abs(first.bottom - second.bottom) > kMostStep;
+    const bool stepped = (scope.stepsAbove && std::abs(first.top - second.top) > kMostStep) ||
+                         (scope.stepsBelow && std::abs(first.bottom - second.bottom) > kMostStep);
     if (second.end != first.end + 1 || stepped) {
       ++i;
       continue;
@@ -299,10 +300,11 @@ bool BuildLineSection(PlanState& state, Segment line, Mm arcLength, SectionScope
   if (!arc) builder.AddColumns();
   builder.AddWalls(scope);
   builder.AddItems(scope.slabs);
-  if (scope.steps) builder.DivideAtSteps();
+  const bool steps = scope.stepsAbove || scope.stepsBelow;
+  if (steps) builder.DivideAtSteps();
   section.CollectPanels();
   builder.LimitPanels();
-  if (scope.steps) builder.JoinLevelPanels();
+  if (steps) builder.JoinLevelPanels(scope);
   return section.end > section.start && (scope.mayBeFull || !section.panels.empty());
 }
 

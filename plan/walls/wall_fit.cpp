@@ -73,7 +73,7 @@ void ReachOverCorners(const StoreyTables& storey, const Wall& wall, LineSection&
     for (const Wall& other : storey.walls.Used()) {
       if (!StandsAt(storey, other, wall, beyond)) continue;
       if (!Crosses(other, wall)) {
-        next = &other;
+        if (IsLow(other) == IsLow(wall)) next = &other;
         continue;
       }
       if (IsOblique(ClassifySegment(LineOf(other.axis))) || RunsThrough(storey, other, wall)) continue;
@@ -150,8 +150,13 @@ void FitWall(Site& site, int number, const WallsBefore& past, bool inParts, Lost
   section.direction = 1;
   section.shape = whole.shape;
   section.dummy = whole.dummy;
-  if (!BuildLineSection(state, axis, whole.length, {.fitted = number, .slabs = !whole.fixed.level, .steps = straight && !inParts}))
-    return Empty(walls[number - 1]);
+  const bool steps = straight && !inParts && !IsFrameless(*site.storey.sections.Of(before));
+  const bool topEntered = whole.edges.form == WallForm::Standing || whole.fixed.height || whole.fixed.level;
+  const SectionScope scope{.fitted = number,
+                           .slabs = !whole.fixed.level,
+                           .stepsAbove = steps && !topEntered,
+                           .stepsBelow = steps && whole.edges.form != WallForm::Hanging};
+  if (!BuildLineSection(state, axis, whole.length, scope)) return Empty(walls[number - 1]);
   if (straight && !IsOblique(section.orientation) && !whole.fixed.length) ReachOverCorners(site.storey, before, section);
   Follow(state, stood, whole);
 

@@ -10,8 +10,6 @@ using namespace takeoff;
 
 namespace {
 
-bool IsLow(const Wall& wall) { return WallEdges::Of(wall.edgeJointsAndForm).IsPartHigh() || WallFixed::Of(wall.fixedFlags).height; }
-
 LineBody BodyOf(const Wall& wall) {
   const Outline outline = OutlineOf(wall);
   LineBody body(&wall, outline.axis);
@@ -57,6 +55,7 @@ bool IsStraight(const StoreyTables& storey, const Wall& wall) {
   return storey.sections.Of(wall) && ShapeOf(wall) == MemberShape::Straight && LineOf(wall.axis).a != LineOf(wall.axis).b;
 }
 
+bool IsLow(const Wall& wall) { return WallEdges::Of(wall.edgeJointsAndForm).IsPartHigh() || WallFixed::Of(wall.fixedFlags).height; }
 bool Crosses(const Wall& one, const Wall& other) { return !Parallel(AxisFrame(LineOf(one.axis)), AxisFrame(LineOf(other.axis))); }
 
 bool RunsThrough(const StoreyTables& storey, const Wall& one, const Wall& other) {

@@ -9,6 +9,7 @@ constexpr Mm kMostBeside = 1000;  // so far at most a wall or column reaches fro
 
 bool Touches(const Box& area, const Wall& wall);
 bool IsStraight(const StoreyTables& storey, const Wall& wall);                     // and registered
+bool IsLow(const Wall& wall);                                                      // or as high as the storey
 bool Crosses(const Wall& one, const Wall& other);                                  // or do they run in line?
 bool RunsThrough(const StoreyTables& storey, const Wall& one, const Wall& other);  // or does the other one?
 bool StopsAt(const StoreyTables& storey, const Wall& wall, const Wall& other);     // nothing goes on behind the other one

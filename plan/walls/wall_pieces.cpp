@@ -34,6 +34,7 @@ WallPlacementRecord Unplaced(WallPlacementRecord wall) {
   wall.length = wall.axisLength = 0;
   if ((wall.buildoutFlags.flags & kLinesFixed) == 0) wall.buildoutFlags.section = 0;  // these two follow from the others
   wall.buildoutKindCode = 0;
+  if (wall.buildoutThickness[0] == 0 && wall.buildoutThickness[1] == 0) wall.buildoutTallyGroup = 0;
   return wall;
 }
 
@@ -152,7 +153,7 @@ std::optional<Wall> JoinedWall(const Wall& first, const Wall& second) {
   joined.edgeJointsAndForm = edges.Word();
   joined.formwork = formwork.Word();
   joined.slit = static_cast<std::uint16_t>(slits.Word());
-  if (HasHandLines(second.buildout)) joined.buildout = second.buildout;
+  if (HasHandLines(second.buildout)) joined.buildout = second.buildout, joined.buildoutTallyGroup = second.buildoutTallyGroup;
 
   int next = 0;
   const Mm shift = OutlineOf(second).body.low.x - OutlineOf(first).body.low.x;

@@ -12,18 +12,13 @@ bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second
 std::vector<Point> DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before);
 std::vector<Point> DividedWithin(StoreyTables& storey, Segment line);  // the same points where walls of one section touch
 
-inline bool AreInLine(Segment first, Segment second) {  // but for the rounding of oblique ones
-  if (first.b != second.a) return false;
-  const AxisFrame frame({first.a, second.b});
-  return std::abs(frame.To(first.b).y - frame.To(first.a).y) <= 2 * kPlanUnit;
-}
-
 template <class Visit>
 void ForNeighbours(StoreyTables& storey, const Box& area, Visit visit) {  // two of one section: the second begins where the first ends
   for (Wall& first : storey.walls.Used()) {
     if (!IsStraight(storey, first) || !Touches(area, first)) continue;
     for (Wall& second : storey.walls.Used()) {
-      if (AreInLine(LineOf(first.axis), LineOf(second.axis)) && IsStraight(storey, second) && first.section == second.section &&
+      const Segment before = LineOf(first.axis), behind = LineOf(second.axis);
+      if (before.b == behind.a && LiesOn({before.a, behind.b}, behind.a) && IsStraight(storey, second) && first.section == second.section &&
           !Crosses(first, second))
         visit(first, second);
     }

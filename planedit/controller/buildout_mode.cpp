@@ -52,7 +52,10 @@ bool CopyMemberBuildout(Controller& editor, int command) {
 }
 
 void ResumeAfterBuildout(Controller& editor, int) {
+  PlanState& state = editor.state;
+  const bool stored = state.miscCopySource != 0;
   editor.project.engine.JoinWalls();
+  if (stored && state.currentKind == MemberKind::Wall) state.miscCopySource = MemberAtPoint(state, MemberKind::Wall, state.marker);
   editor.Finish();
   editor.PauseAfterPick();
 }
