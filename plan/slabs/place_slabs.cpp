@@ -5,9 +5,9 @@
 #include "plan/bodies/formwork.h"
 #include "plan/bodies/member_area.h"
 #include "plan/bodies/search.h"
+#include "plan/bodies/slab_shape.h"
 #include "plan/slabs/slab_bars.h"
 #include "plan/slabs/slab_panels.h"
-#include "plan/bodies/slab_shape.h"
 
 namespace plan {
 namespace {
@@ -39,6 +39,7 @@ Slab PartOf(const Slab& slab, const Area& corners) {
   if (SizeOf(corners) != static_cast<double>(box.Width()) * box.Depth()) return StoreCorners(part, corners), part;
   part.shape = MemberShape::Rectangle;
   Store(part.reference, box);
+  KeepSides(slab, part);
   return part;
 }
 

@@ -3,8 +3,8 @@
 #include <ranges>
 
 #include "common/buildout/slab_openings.h"
-#include "plan/bodies/slab_openings.h"
 #include "plan/bodies/bodies.h"
+#include "plan/bodies/slab_openings.h"
 #include "plan/slabs/slab_fit.h"
 #include "plan/slabs/slab_panels.h"
 
@@ -20,65 +20,59 @@ Box Around(const Box& a, const Box& b) { return BoxOf(std::array{a.low, a.high, 
 class Surroundings {  // of a change
  public:
   Surroundings(const PlanState& state, const Box& changed)
-      : slabs_(state.now.slabs),
-        building_(state.keyPlan),
-        changed_(changed),
-        reach_(IsEverywhere(changed) ? changed : Widened(changed, kLargestBay, kLargestBay)) {
+      : slabs_(state.now.slabs), changed_(changed), reach_(IsEverywhere(changed) ? changed : Widened(changed, kLargestBay, kLargestBay)) {
     for (const Beam& beam : state.now.beams.Used()) Add(FamilyOf(beam) == kSmallBeam ? smallBeams_ : girders_, RectangleOf(beam.outline));
     for (const Wall& wall : state.now.walls.Used()) Add(walls_, RectangleOf(wall.outline));
   }
-  // With all alike that only small beams part from it, or what is changed; over walls, too, where one slab would lie on them
-  Box BayOf(const Slab& slab, bool overWalls) const {
-    Box bay = RectangleOf(slab.reference), before;
+  // With all that were set as one with it, or that only small beams part from it, or what is changed
+  Slab BayOf(const Slab& slab) const {
+    Slab bay = slab;
+    Box before;
     do {
-      before = bay;
+      before = RectangleOf(bay.reference);
       for (const Slab& other : slabs_.Used()) {
-        const Box part = RectangleOf(other.reference);
-        if (ShapeOf(other) != MemberShape::Rectangle || !OverlapOrTouch(part, bay) || !IsAlike(slab, other)) continue;
-        if (Overlap(part, bay) || IsOpen(part, bay, overWalls)) bay = Around(bay, part);
+        const Box part = RectangleOf(other.reference), region = RectangleOf(bay.reference);
+        if (ShapeOf(other) != MemberShape::Rectangle || !OverlapOrTouch(part, region) || !IsAlike(slab, other)) continue;
+        if (Overlap(part, region) || IsOpen(other, bay)) TakeIn(other, bay);
       }
-    } while (bay != before);
+    } while (RectangleOf(bay.reference) != before);
     return bay;
   }
 
-  // Between two that touch. Where no member lies between them on a grid line, they were set beside each other.
-  bool IsOpen(const Box& one, const Box& other, bool overWalls) const {
-    const Box edge{{std::max(one.low.x, other.low.x), std::max(one.low.y, other.low.y)},
-                   {std::min(one.high.x, other.high.x), std::min(one.high.y, other.high.y)}};
-    const auto lieThere = [&](const std::vector<Box>& bodies) {
-      return std::ranges::any_of(bodies, [&](const Box& body) { return Holds(body, edge.Centre()); });
+  bool IsOpen(const Slab& a, const Slab& b) const {  // between two that touch
+    const Box from = RectangleOf(a.reference), to = RectangleOf(b.reference);
+    const Box edge{{std::max(from.low.x, to.low.x), std::max(from.low.y, to.low.y)},
+                   {std::min(from.high.x, to.high.x), std::min(from.high.y, to.high.y)}};
+    const auto runAlong = [&](const std::vector<Box>& bodies) {
+      return std::ranges::any_of(bodies, [&](const Box& body) {
+        return Holds(body, edge.Centre()) && (body.Width() < body.Depth()) == (edge.Width() < edge.Depth());
+      });
     };
-    const bool onGrid = edge.Width() == 0 ? HasLine(building_.x, edge.low.x) : HasLine(building_.y, edge.low.y);
-    return (!IsEverywhere(changed_) && OverlapOrTouch(edge, changed_)) ||
-           (Holds(reach_, edge.Centre()) && !lieThere(girders_) && (overWalls || !lieThere(walls_)) && (!onGrid || lieThere(smallBeams_)));
+    const bool one = AreOne(a, b) || runAlong(smallBeams_), girder = runAlong(girders_);
+    if (!IsEverywhere(changed_) && OverlapOrTouch(edge, changed_)) return one || girder || runAlong(walls_);
+    return Holds(reach_, edge.Centre()) && one && !girder;
   }
 
  private:
-  static bool HasLine(const GridAxis& axis, Mm at) {
-    const I32* const end = axis.line + std::clamp<int>(axis.spans, 0, kMostSpans) + 1;
-    return std::find(axis.line, end, ToUnits(at)) != end;
-  }
   void Add(std::vector<Box>& bodies, const Box& body) const {
     if (!Apart(body, reach_)) bodies.push_back(body);
   }
 
   static constexpr Mm kLargestBay = 15000;
   const SlabTable& slabs_;
-  const KeyPlan& building_;
   const Box changed_, reach_;
   std::vector<Box> girders_, smallBeams_, walls_;
 };
 
 void TakeInAlike(const SlabTable& slabs, Slab& bay) {  // that reach into it
-  Box region = RectangleOf(bay.reference), before;
+  Box before;
   do {
-    before = region;
+    before = RectangleOf(bay.reference);
     for (const Slab& slab : slabs.Used()) {
-      const Box part = RectangleOf(slab.reference);
-      if (ShapeOf(slab) == MemberShape::Rectangle && Overlap(part, region) && IsAlike(slab, bay)) region = Around(region, part);
+      const bool within = ShapeOf(slab) == MemberShape::Rectangle && Overlap(RectangleOf(slab.reference), RectangleOf(bay.reference));
+      if (within && IsAlike(slab, bay)) TakeIn(slab, bay);
     }
-  } while (region != before);
-  Store(bay.reference, region);
+  } while (RectangleOf(bay.reference) != before);
 }
 
 std::vector<int> PartsOf(const SlabTable& slabs, const Slab& bay) {  // slots; none: alike slabs don't fill it
@@ -115,8 +109,7 @@ bool GoTogether(const StoreyTables& storey, const Slab& a, const Slab& b) {  // 
 void NoteBays(const PlanState& state, const Box& changed, Bays& bays) {
   const StoreyTables& storey = state.now;
   const SlabTable& slabs = storey.slabs;
-  const auto note = [&](Slab bay, const Box& region) {
-    Store(bay.reference, region);
+  const auto note = [&](Slab bay) {
     TakeInAlike(slabs, bay);
     const auto same = [&](const Slab& other) { return std::ranges::equal(other.reference, bay.reference) && IsAlike(other, bay); };
     if (std::ranges::any_of(bays, same)) return;
@@ -129,11 +122,12 @@ void NoteBays(const PlanState& state, const Box& changed, Bays& bays) {
   for (const Slab& slab : slabs.Used()) {
     const Box region = RectangleOf(slab.reference);
     if (ShapeOf(slab) != MemberShape::Rectangle || Apart(region, changed)) continue;
-    for (const bool overWalls : {false, true}) note(slab, around.BayOf(slab, overWalls));
+    note(around.BayOf(slab));
     for (const Slab* const other : near) {  // where not all can be one
-      const Box beside = RectangleOf(other->reference);
-      if (OverlapOrTouch(beside, region) && IsAlike(*other, slab) && around.IsOpen(beside, region, true))
-        note(slab, Around(beside, region));
+      if (!OverlapOrTouch(RectangleOf(other->reference), region) || !IsAlike(*other, slab) || !around.IsOpen(*other, slab)) continue;
+      Slab both = slab;
+      TakeIn(*other, both);
+      note(both);
     }
     near.push_back(&slab);
   }
@@ -167,7 +161,8 @@ void DivideBays(Site& site, Bays bays) {
       const std::span<Slab> added = Add(slabs, panels);
       return !added.empty() && HandDown(storey, taken, added) ? Placed::Done : Placed::Nothing;
     };
-    if (SamePlaces(each, panels) || (std::ranges::all_of(parts, together) && site.Replace(slabs, replace) == Placed::Done)) done.push_back(bay);
+    if (SamePlaces(each, panels) || (std::ranges::all_of(parts, together) && site.Replace(slabs, replace) == Placed::Done))
+      done.push_back(bay);
   }
 }
 

@@ -56,34 +56,55 @@ Cut NextCut(const Box& panel, const std::vector<SlabBar>& bars) {
   return next;
 }
 
+enum Side { kLeft = 1, kBelow = 2, kRight = 4, kAbove = 8 };
+constexpr I32 SlabPlacementRecord::*kGoesOn = &SlabPlacementRecord::arcRadius;  // sides; a rectangle has no radius
+
+int SharedSides(const Box& a, const Box& b) {
+  return (a.low.x == b.low.x ? kLeft : 0) | (a.low.y == b.low.y ? kBelow : 0) | (a.high.x == b.high.x ? kRight : 0) |
+         (a.high.y == b.high.y ? kAbove : 0);
+}
+
+bool GoesOnToward(const Slab& slab, const Slab& other) {
+  const Box from = RectangleOf(slab.reference), to = RectangleOf(other.reference);
+  const int sides = (to.high.x <= from.low.x ? kLeft : 0) | (to.high.y <= from.low.y ? kBelow : 0) |
+                    (to.low.x >= from.high.x ? kRight : 0) | (to.low.y >= from.high.y ? kAbove : 0);
+  return (slab.*kGoesOn & sides) != 0;
+}
+
 // A member at an edge cuts the panel back to its face. One within it divides the region at its axis. One that lies beside a part only, or
 // runs through a part, divides it first where it ends. Then both parts begin anew: what has cut the whole may lie beside one of them only.
-void AddPanels(const Slab& whole, const Box& region, const std::vector<SlabBar>& bars, std::vector<Slab>& panels) {
+void AddPanels(const Slab& whole, const std::vector<SlabBar>& bars, std::vector<Slab>& panels) {
+  const Box region = RectangleOf(whole.reference);
   std::vector<SlabBar> here;
   std::ranges::copy_if(bars, std::back_inserter(here), [&](const SlabBar& bar) { return bar.LiesIn(region); });
-  const auto divide = [&](Mm Point::*across, Mm at) {
-    Box before = region, beyond = region;
-    before.high.*across = beyond.low.*across = at;
-    AddPanels(whole, before, bars, panels);
-    AddPanels(whole, beyond, bars, panels);
+  const auto divide = [&](Mm Point::*across, Mm at, bool goesOn) {
+    const auto [low, high] = across == &Point::x ? std::pair(kLeft, kRight) : std::pair(kBelow, kAbove);
+    for (const bool beyond : {false, true}) {
+      Slab part = whole;
+      Box own = region;
+      Point& corner = beyond ? own.low : own.high;
+      corner.*across = at;
+      Store(part.reference, own);
+      KeepSides(whole, part);
+      if (goesOn) part.*kGoesOn = part.*kGoesOn | (beyond ? low : high);
+      AddPanels(part, bars, panels);
+    }
   };
   Box body = region;
   while (!TooSmall(body)) {
     const Cut cut = NextCut(body, here);
     if (!cut.bar) {
-      Slab& panel = panels.emplace_back(whole);
-      Store(panel.outline, body);
-      Store(panel.reference, region);
+      Store(panels.emplace_back(whole).outline, body);
       return;
     }
     const auto [across, along] = std::pair(cut.bar->across, cut.bar->along);
-    if (cut.to - cut.from > kMostOverhang) return divide(along, cut.from > body.low.*along ? cut.from : cut.to);
+    if (cut.to - cut.from > kMostOverhang) return divide(along, cut.from > body.low.*along ? cut.from : cut.to, true);
     if (cut.bar->box.low.*across <= body.low.*across) {
       body.low.*across = cut.at;
     } else if (cut.bar->box.high.*across >= body.high.*across) {
       body.high.*across = cut.at;
     } else {
-      return divide(across, cut.at);
+      return divide(across, cut.at, cut.bar->wall);
     }
   }
 }
@@ -113,11 +134,25 @@ bool AddOpenings(const Slab& old, Slab& heir) {  // false: they are others than 
 
 }  // namespace
 
+void KeepSides(const Slab& whole, Slab& part) {
+  part.*kGoesOn = whole.*kGoesOn & SharedSides(RectangleOf(whole.reference), RectangleOf(part.reference));
+}
+
+void TakeIn(const Slab& part, Slab& whole) {
+  const Box one = RectangleOf(whole.reference), other = RectangleOf(part.reference);
+  const Box both = BoxOf(std::array{one.low, one.high, other.low, other.high});
+  whole.*kGoesOn = (whole.*kGoesOn & SharedSides(one, both)) | (part.*kGoesOn & SharedSides(other, both));
+  Store(whole.reference, both);
+}
+
+bool AreOne(const Slab& a, const Slab& b) { return GoesOnToward(a, b) && GoesOnToward(b, a); }
+
 bool IsAlike(const Slab& a, const Slab& b) {
   if (a.section != b.section || a.level != b.level) return false;
   SlabPlacementRecord one = a, other = b;
   for (SlabPlacementRecord* const slab : {&one, &other}) {
     ClearBuildoutWords(*slab);
+    slab->*kGoesOn = 0;
     std::ranges::fill(slab->outline, 0);
     std::ranges::fill(slab->reference, 0);
   }
@@ -144,7 +179,7 @@ std::vector<Slab> PanelsOf(const StoreyTables& storey, const Slab& whole) {
   if (ShapeOf(whole) != MemberShape::Rectangle) return {bare};
   const Box region = RectangleOf(whole.reference);
   std::vector<Slab> panels;
-  AddPanels(bare, region, SlabBarsOf(storey, SlabBand(storey.sections, whole), region), panels);
+  AddPanels(bare, SlabBarsOf(storey, SlabBand(storey.sections, whole), region), panels);
   return panels;
 }
 

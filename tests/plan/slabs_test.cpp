@@ -100,23 +100,26 @@ TEST_F(Slabs, AMemberDividesOrBoundsASlabOnlyWhereItRuns) {
     std::vector<Segment> girders;
     std::vector<Words4> bodies;
   } cases[] = {{{{{6000, 5000}, {12000, 5000}}}, {{0, 0, 6000, 5000}, {6000, 0, 12000, 4800}}},
+               {{{{6000, 0}, {12000, 0}}, {{0, 2500}, {12000, 2500}}},  // the first one divides only what lies beside it
+                {{0, 0, 6000, 2300}, {0, 2700, 12000, 5000}, {6000, 200, 12000, 2300}}},
                {{{{9000, 0}, {9000, 2500}}}, {{0, 0, 8800, 2500}, {0, 2500, 12000, 5000}, {9200, 0, 12000, 2500}}},
                {{{{0, 2500}, {3000, 2500}}, {{3000, 0}, {3000, 2500}}},  // round a stair
                 {{0, 0, 2800, 2300}, {0, 2700, 3000, 5000}, {3000, 2500, 12000, 5000}, {3200, 0, 12000, 2500}}}};
   for (const auto& [girders, bodies] : cases) {
-    cad.Clear(kBeams | kSlabs);
-    for (const Segment& girder : girders) Place(girder);
-    cad.PlaceSlabs(Region({0, 0}, {12000, 5000}));
-    std::vector<Words4> found;
-    for (const auto& [body, region] : Rects()) found.push_back(body);
-    std::ranges::sort(found);
-    EXPECT_EQ(found, bodies) << girders[0].a;
+    for (const bool slabFirst : {false, true}) {
+      cad.Clear(kBeams | kSlabs);
+      if (slabFirst) cad.PlaceSlabs(Region({0, 0}, {12000, 5000}));
+      for (const Segment& girder : girders) Place(girder);
+      if (!slabFirst) cad.PlaceSlabs(Region({0, 0}, {12000, 5000}));
+      std::vector<Words4> found;
+      for (const auto& [body, region] : Rects()) found.push_back(body);
+      std::ranges::sort(found);
+      EXPECT_EQ(found, bodies) << girders[0].a << slabFirst;
+    }
   }
 }
 
 TEST_F(Slabs, WhatAGirderEndingAtItsEdgeHasDividedIsOneAgainButNotTheNextBay) {
-  state.keyPlan.x.spans = 2;
-  for (const int line : {0, 1, 2}) state.keyPlan.x.line[line] = ToUnits(6000 * line);
   cad.PlaceSlabs(Region({0, 0}, {6000, 5000}));
   cad.PlaceSlabs(Region({6000, 0}, {12000, 5000}));
   for (const auto& [from, to, slabs] : {std::tuple(0, 3000, 3), {3000, 6000, 2}, {6000, 12000, 2}}) {
