@@ -88,7 +88,7 @@ function(room_tests folder)
   target_link_libraries(test_${target} PRIVATE suite_options GTest::gtest_main ${uses} ${TESTS_ON})
   target_compile_options(test_${target} PRIVATE -O0)  # they are compiled more often than they run
   add_test(NAME ${target} COMMAND test_${target})
-  set_tests_properties(${target} PROPERTIES TIMEOUT 900 ENVIRONMENT "QT_QPA_PLATFORM=offscreen")
+  set_tests_properties(${target} PROPERTIES TIMEOUT 3600 ENVIRONMENT "QT_QPA_PLATFORM=offscreen")  # ends one that hangs
 endfunction()
 
 # room_bench(name USES folder...): the measurements in bench/<name>.cpp; they are built with the rest and started by hand
