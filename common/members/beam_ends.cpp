@@ -144,7 +144,7 @@ void EndSearch::FindCorners() {
         const Mm beyond = low ? body.low.x - across.low.x : across.high.x - body.high.x;
         const Mm within = low ? across.high.x - body.low.x : body.high.x - across.low.x;
         const bool slants = within > 2 * span.beam->sizes.WidthInForce();
-        if (corner.next || corner.Carrier() != Support::None || beyond < -kJointMargin || within <= corner.inCorner || slants) continue;
+        if (corner.next || corner.Carrier() != Support::None || beyond < -kReach || within <= corner.inCorner || slants) continue;
         corner.corner = span.beam;
         corner.inCorner = within;
       }

@@ -83,6 +83,7 @@ struct Solid {  // as wide everywhere, with a sloping top
   Mm width = 0, length = 0;
   Mm low = 0, high = 0;  // heights at its two ends
   int faces = 0;         // of the sides of this footing that it covers
+  Mm slope = 0;          // how far up a haunch it covers them; 0: they are upright
   auto operator<=>(const Solid&) const = default;
 };
 
@@ -93,6 +94,7 @@ class Overlaps {
   bool Across(Range part, Range other, bool formed = true) {
     solid_.width = Shared(part, other).Length();
     solid_.faces = formed ? (part.low >= other.low) + (other.high >= part.high) : 0;
+    solid_.slope = 0;
     return solid_.width != 0;
   }
   void Add(Mm length, Mm low, Mm high) {
@@ -102,8 +104,9 @@ class Overlaps {
     solid_.high = RoundToTens(high);
     work_.Add(solid_);
   }
-  void AddFlat(Range along, Range part, Mm top, Band band) {
+  void AddFlat(Range along, Range part, Mm top, Band band, double slant = 0) {  // of the sides: their length to their height
     const Mm height = std::min(top, band.top) - band.bottom;
+    solid_.slope = RoundToTens(RoundHalfUp(height * slant));
     Add(Shared(along, part).Length(), height, height);
   }
   // A top that rises from its edge to the face of what stands on it
@@ -139,7 +142,8 @@ void AddPad(const Piece& piece, const PlacedPad& pad, const StripGroup& group, W
     if (padTop < base.band.top) return;
     const Mm beside = RoundHalfUp(1.0 * group.SlopeRun() * (padTop - base.band.top) / haunch.Height() / 2);  // halfway up
     if (overlaps.Across({part.low.y + beside, part.high.y - beside}, AcrossY(box), group.slopesFormed))
-      overlaps.AddFlat(along, AlongX(part), padTop, {haunch.band.top, std::max(base.band.top, pad.bottom)});
+      overlaps.AddFlat(along, AlongX(part), padTop, {haunch.band.top, std::max(base.band.top, pad.bottom)},
+                       std::hypot(haunch.Height(), group.SlopeRun()) / haunch.Height());
   }
   if (piece.BaseOnly() || padTop >= stem.band.top || pad.top <= stem.band.bottom) return;
   const Box part = Along(piece, stem.outline);
@@ -201,7 +205,8 @@ void DeductConcrete(TakeoffEngineState& e, const Solid& solid, int count) {
   AddTrapezium(text.Metres(solid.width).Times(), solid).Count(count).Flush(e, Column::Concrete);
 }
 
-void DeductFormwork(TakeoffEngineState& e, const Solid& solid, int count) {
+void DeductFormwork(TakeoffEngineState& e, Solid solid, int count) {
+  if (solid.slope != 0) solid.low = solid.high = solid.slope;
   const double area = SquareMetres(solid.low + solid.high, solid.length) / 2;
   const bool flat = solid.low == solid.high;
   const int faces = count * solid.faces;
