@@ -7,6 +7,7 @@
 #include "plan/bodies/search.h"
 #include "plan/bodies/slab_shape.h"
 #include "plan/slabs/slab_bars.h"
+#include "plan/slabs/slab_fit.h"
 #include "plan/slabs/slab_panels.h"
 
 namespace plan {
@@ -119,6 +120,7 @@ Placed FillRegion(Site& site, const Slab& whole) {
   const Slab shown = setAgain ? slabs[target] : Slab{};
 
   taken.clear();
+  if (ShapeOf(whole) == MemberShape::Rectangle) MakeWhole(site, RectangleOf(whole.reference), taken);
   for (int slot = 0; slot < slabs.used;) {
     const std::optional<std::vector<Area>> parts = RestOf(storey, slabs[slot], whole, std::span(panels).first(added));
     if (!parts) {

@@ -133,6 +133,24 @@ void NoteBays(const PlanState& state, const Box& changed, Bays& bays) {
   }
 }
 
+void MakeWhole(Site& site, const Box& region, std::vector<Slab>& taken) {
+  SlabTable& slabs = site.storey.slabs;
+  const Surroundings around(site.state, kEverywhere);
+  Bays bays;
+  for (const Slab& slab : slabs.Used()) {
+    if (ShapeOf(slab) == MemberShape::Rectangle && Overlap(RectangleOf(slab.reference), region)) bays.push_back(around.BayOf(slab));
+  }
+  for (Slab& bay : bays) {
+    TakeInAlike(slabs, bay);
+    const std::vector<int> parts = PartsOf(slabs, bay);
+    const bool covered = Around(RectangleOf(bay.reference), region) == region;
+    if (parts.size() < 2 || covered || std::ranges::any_of(parts, [&](int slot) { return HasOwn(slabs[slot]); })) continue;
+    for (const int slot : std::views::reverse(parts)) taken.push_back(slabs.TakeOut(slot));
+    std::ranges::copy(bay.reference, bay.outline);
+    Add(slabs, {bay});
+  }
+}
+
 void DivideBays(Site& site, Bays bays) {
   StoreyTables& storey = site.storey;
   SlabTable& slabs = storey.slabs;

@@ -13,6 +13,8 @@ using Bays = std::vector<Slab>;  // each as one slab
 
 void NoteBays(const PlanState& state, const Box& changed, Bays& bays);  // adds those that are divided as they should be
 void DivideBays(Site& site, Bays bays);                                 // anew
+// What a slab that is set in this region will take only a part of: its rest does not depend on how it was divided
+void MakeWhole(Site& site, const Box& region, std::vector<Slab>& taken);
 void FitSlabs(Site& site, const Box& area);
 
 }  // namespace plan

@@ -181,6 +181,14 @@ TEST_F(Slabs, WhatIsSetTakesThePlaceOfWhatItCovers) {
   EXPECT_EQ(bodies(), (Bodies{{left, 1}, {right, 1}})) << "a beam divides the slab through which it runs";
   cad.Refitted({{3000, 0}, {3000, 6000}}, [&] { cad.DeleteOnLine(MemberKind::Beam, {{3000, 0}, {3000, 6000}}, MemberShape::Straight, 0); });
   EXPECT_EQ(bodies(), (Bodies{{whole, 1}})) << "and without it this is one again";
+
+  cad.Clear(kBeams | kSlabs);
+  Place({{0, 0}, {0, 3000}});
+  cad.PlaceSlabs(Region({0, 0}, {6000, 6000}));
+  half.corners[1] = {3000, 3000};
+  cad.PlaceSlabs(half);
+  EXPECT_EQ(bodies(), (Bodies{{{200, 0, 3000, 3000}, 2}, {{0, 3000, 3000, 6000}, 1}, {{3000, 0, 6000, 6000}, 1}}))
+      << "a beam beside the new one alone does not divide the rest";
 }
 
 TEST_F(Slabs, AFloorSetAgainLeavesLoweredSlabsAtTheirLevel) {
