@@ -43,8 +43,9 @@ struct WallEdges {
 
 struct WallFixed {  // what a change of sections leaves alone
   bool length = false, height = false, level = false;
-  static constexpr WallFixed Of(int word) { return {(word & 1) != 0, (word & 2) != 0, (word & 4) != 0}; }
-  constexpr int Word() const { return length + 2 * height + 4 * level; }
+  bool goesOnAtStart = false, goesOnAtEnd = false;  // as it was set: it is one with the next when nothing divides them any more
+  static constexpr WallFixed Of(int word) { return {(word & 1) != 0, (word & 2) != 0, (word & 4) != 0, (word & 8) != 0, (word & 16) != 0}; }
+  constexpr int Word() const { return length + 2 * height + 4 * level + 8 * goesOnAtStart + 16 * goesOnAtEnd; }
 };
 
 struct WallSlits {

@@ -185,7 +185,7 @@ std::optional<Point> Division::PointCut(Box support, Point reference) const {
 
 std::optional<Segment> Division::GapIn(const Cutter& support, bool column, Part part, Segment side) const {
   const int number = static_cast<int>(part);
-  if (!line_.faces[number] || !support.outline[number]) return {};
+  if (!line_.faces[number] || !support.cuts[number]) return {};
   if (IsOblique(line_.cls)) {
     const std::optional<Faces> inside = (column ? PartInColumn : PartInFooting)(line_.frame, *line_.faces[number], support.box);
     const Point start = line_.axis.a;
@@ -193,7 +193,7 @@ std::optional<Segment> Division::GapIn(const Cutter& support, bool column, Part 
     return inside ? std::optional(Segment{at(inside->low), at(inside->high)}) : std::nullopt;
   }
   const Point offset = OffsetOf(part);
-  const LineCrossing crossing = LineCrossesOutline(*support.outline[number], side + offset);
+  const LineCrossing crossing = LineCrossesOutline(CornersOf(support.box), side + offset);
   return crossing && crossing.chord.a != crossing.chord.b ? std::optional(crossing.chord - offset) : std::nullopt;
 }
 

@@ -20,18 +20,6 @@ Point CentreOffset(const Outline& body) {
   return Across(frame, frame.To(centre.a).y - frame.To(body.axis.a).y);
 }
 
-void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]) {
-  if (axis.a.x == axis.b.x) return;
-  const double stretch = SegmentLength(axis) / std::abs(axis.b.x - axis.a.x);
-  const auto trim = [&](I32& word, Mm x) {
-    const Mm rounded = static_cast<Mm>(std::floor(std::abs(x) * stretch * 0.1 + 0.5 + 1e-8)) * 10;
-    if (word == 0) word = ToUnits(x < 0 ? -rounded : rounded);
-  };
-  const int direction = axis.b.x > axis.a.x ? 1 : -1;
-  trim(outline[kStartTrim], (cut.a.x - axis.a.x) * direction);
-  trim(outline[kEndTrim], (axis.b.x - cut.b.x) * direction);
-}
-
 Mm WidthAsSet(const BeamPlacementRecord& beam) {
   const Outline body = OutlineOf(beam);
   if (body.straight) return body.body.Depth();

@@ -13,7 +13,6 @@ MemberShape ShapeOf(const Row& member) {
   return member.shape;
 }
 Point CentreOffset(const Outline& body);                           // from the axis to the middle of the body
-void DiagonalTrims(Segment axis, Segment cut, I32 (&outline)[4]);  // how far the body stops before its axis; a trim that is set stays
 
 inline bool IsCentredArc(const BeamPlacementRecord& beam) { return beam.shape == MemberShape::Arc && beam.alignment == kCentred; }
 Mm WidthAsSet(const BeamPlacementRecord& beam);  // whatever its section says now

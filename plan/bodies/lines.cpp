@@ -22,12 +22,6 @@ Point Across(const AxisFrame& frame, double distance) {
 
 MemberQuad CornersOf(Box b) { return {{{b.low.x, b.high.y}, b.low, {b.high.x, b.low.y}, b.high}}; }
 
-MemberQuad TurnedSquare(Point centre, double side, const AxisFrame& frame) {
-  const double half = side / 2, c = half * frame.cosine, s = half * frame.sine;
-  const auto corner = [&](double x, double y) { return centre + Point{static_cast<Mm>(std::floor(x)), static_cast<Mm>(std::floor(y))}; };
-  return {corner(-c - s, c - s), corner(s - c, -s - c), corner(c + s, s - c), corner(c - s, s + c)};
-}
-
 bool NearLine(Segment line, Point point, Mm margin) { return Holds(Widened(BoxBetween(line.a, line.b), margin, margin), point); }
 
 int LineCrossing::Code() const { return kind == Crossing::None ? 0 : (kind == Crossing::AlongMember ? 1 : 5) + (partial ? 2 : 0); }

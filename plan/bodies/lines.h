@@ -19,7 +19,6 @@ inline void StoreSized(I32 (&outline)[4], Point low, Point size) {  // its far e
 }
 
 MemberQuad CornersOf(Box box);  // of a column or footing, as a member along x
-MemberQuad TurnedSquare(Point centre, double side, const AxisFrame& frame);
 bool NearLine(Segment line, Point point, Mm margin = 0);  // in its box
 
 struct LineCrossing {

@@ -1,7 +1,5 @@
 #include "plan/bodies/supports.h"
 
-#include <cmath>
-
 namespace plan {
 namespace {
 
@@ -17,19 +15,10 @@ bool OnIsolatedFooting(const StoreyTables& storey, Point point, Mm top, Mm botto
   });
 }
 
-// Where an oblique line meets one, a square that is turned along it stands for it. A beam reaches its column from every side.
-double SquareFor(const Column& column) { return std::min(BoxOf(column).Width(), BoxOf(column).Depth()); }
-double SquareFor(const IsolatedFooting& footing) { return std::sqrt(1.0 * BoxOf(footing).Width() * BoxOf(footing).Depth()); }
-
 template <class Row>
-Cutter CutterAt(const Row& member, Segment line) {
-  Cutter cutter;
-  cutter.box = BoxOf(member);
-  cutter.reference = {ToMm(member.referenceX), ToMm(member.referenceY)};
-  const bool oblique = IsOblique(ClassifySegment(line));
-  const MemberQuad outline = oblique ? TurnedSquare(cutter.box.Centre(), SquareFor(member), AxisFrame(line)) : CornersOf(cutter.box);
-  cutter.outline[0] = cutter.outline[1] = outline;
-  return cutter;
+Cutter CutterAt(const Row& member) {
+  const Box box = BoxOf(member);
+  return {{true, true}, box, {ToMm(member.referenceX), ToMm(member.referenceY)}};
 }
 
 Mm OverlapWithColumn(const Beam& beam, const Column& column) {
@@ -48,8 +37,8 @@ std::vector<Cutter> CuttersOf(const StoreyTables& storey, MemberKind kind, Segme
   if (kind == MemberKind::Column) {
     for (const Column& column : storey.columns.Used()) {
       if (!storey.sections.Of(column) || column.studColumn != 0 || Apart(BoxOf(column), reach)) continue;
-      cutters.push_back(CutterAt(column, line));
-      cutters.back().outline[1].reset();
+      cutters.push_back(CutterAt(column));
+      cutters.back().cuts[1] = false;
     }
   }
   if (kind == MemberKind::IsolatedFooting) {
@@ -57,10 +46,10 @@ std::vector<Cutter> CuttersOf(const StoreyTables& storey, MemberKind kind, Segme
       const auto* section = storey.sections.Of(footing);
       if (!section || Apart(BoxOf(footing), reach)) continue;
       const LevelBand levels = FootingLevels(footing, *section);
-      Cutter cutter = CutterAt(footing, line);
-      if (!(SpanOverlapCode(of.top, of.joint, levels) & kWithinLower)) cutter.outline[0].reset();
-      if (!(SpanOverlapCode(of.joint, of.bottom, levels) & kWithinLower)) cutter.outline[1].reset();
-      if (cutter.outline[0] || cutter.outline[1]) cutters.push_back(cutter);
+      Cutter cutter = CutterAt(footing);
+      if (!(SpanOverlapCode(of.top, of.joint, levels) & kWithinLower)) cutter.cuts[0] = false;
+      if (!(SpanOverlapCode(of.joint, of.bottom, levels) & kWithinLower)) cutter.cuts[1] = false;
+      if (cutter.cuts[0] || cutter.cuts[1]) cutters.push_back(cutter);
     }
   }
   return cutters;

@@ -12,8 +12,8 @@ enum class Part { A, B };  // A: the beam or the stem, B: the base of a continuo
 // Does the point lie on a column or isolated footing that meets this part in height?
 bool PointOnSupport(const StoreyTables& storey, Point point, Part part, const LevelBand& of);
 
-struct Cutter {                          // a column or isolated footing that ends others at its faces
-  std::optional<MemberQuad> outline[2];  // by part: where it cuts it
+struct Cutter {  // a column or isolated footing that ends others at its faces
+  bool cuts[2];  // by part
   Box box;
   Point reference;
 };

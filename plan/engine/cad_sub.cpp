@@ -114,7 +114,7 @@ void Cad_Sub::EndsFollow(const Wall& wall) { before_.walls.FreeEnds(wall); }
 void Cad_Sub::EndsFollow(const Wall& wall, bool startClosed, bool endClosed) { before_.walls.TakeEnds(wall, startClosed, endClosed); }
 
 void Cad_Sub::DivideWalls(Segment line) {
-  std::ranges::copy(plan::DivideWalls(site_.storey, line, before_.walls), std::back_inserter(divided_));
+  plan::DivideWalls(site_.storey, line, before_.walls);
   const Box area = BoxBetween(line.a, line.b);
   inParts_ = inParts_ ? BoxAround(*inParts_, area) : area;
 }
@@ -123,9 +123,9 @@ void Cad_Sub::JoinWalls() {
   const std::optional<Box> area = std::exchange(inParts_, {});
   if (!area) return;
   const bool modified = site_.state.modified;
-  std::vector<Point> divided = std::exchange(divided_, {});
-  if (modified) std::ranges::copy(DividedWithin(site_.storey, site_.state.section.line), std::back_inserter(divided));
-  Refitted(*area, kWalls, [&] { std::ranges::copy(divided, std::back_inserter(before_.walls.dividedAt)); });
+  Refitted(*area, kWalls, [&] {
+    if (modified) SetAsOne(site_.storey, site_.state.section.line);
+  });
   site_.state.modified = modified;  // or all is as it was
 }
 
@@ -174,10 +174,7 @@ void Cad_Sub::Fit(const Box& area, int kinds, const Before& before) {
 }
 
 void Cad_Sub::FitWalls(const Box& changed, const WallsBefore& before) {
-  if (inParts_) {
-    inParts_ = BoxAround(*inParts_, changed);
-    std::ranges::copy(before.dividedAt, std::back_inserter(divided_));
-  }
+  if (inParts_) inParts_ = BoxAround(*inParts_, changed);
   plan::FitWalls(site_, changed, before, inParts_.has_value());
 }
 

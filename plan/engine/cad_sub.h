@@ -87,7 +87,6 @@ class Cad_Sub {
   int kinds_ = 0;    // that they change
   Before before_;
   std::optional<Box> inParts_;  // the walls there, until they are joined again
-  std::vector<Point> divided_;  // where they were until now
 };
 
 }  // namespace plan

@@ -93,8 +93,11 @@ void Builder::AddWalls(SectionScope scope) {
     if (!fitted || RunsThrough(state_.now, wall, *fitted))
       section_.InsertBreak(meeting.code, walls.SlotOf(wall) + 1, meeting.entry, meeting.exit);
   }
+  const auto givesWay = [&](const Wall& wall) {  // the fitted one in line with it
+    return IsLow(*fitted) == IsLow(wall) ? &wall < fitted : IsLow(*fitted);
+  };
   for (const Wall& wall : walls.Used()) {
-    if ((fitted && &wall >= fitted) || ShapeOf(wall) != section_.shape || IsFar(wall.axis, wall.outline) || !state_.now.sections.Of(wall))
+    if ((fitted && !givesWay(wall)) || ShapeOf(wall) != section_.shape || IsFar(wall.axis, wall.outline) || !state_.now.sections.Of(wall))
       continue;
     const Outline body = OutlineOf(wall);
     const Meeting meeting = Along(body.axis, body.quad);

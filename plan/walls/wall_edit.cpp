@@ -182,6 +182,8 @@ void StorePanelWalls(Site& site, int number, Record record, WallsBefore& before)
     record = kept;
     if (number == 0) {
       record.fixed.length = record.fixed.height = false;
+      record.fixed.goesOnAtStart = panel.end != section.panels.front().end;
+      record.fixed.goesOnAtEnd = panel.end != section.panels.back().end;
       TakeEnds(state, panel, record);
     }
     const int used = state.now.walls.used, slot = number != 0 ? number : used + 1;

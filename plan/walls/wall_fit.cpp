@@ -175,6 +175,8 @@ void FitWall(Site& site, int number, const WallsBefore& past, bool inParts, Lost
       for (LineSection::Break& at : line.breaks) at.member += at.code != LineSection::Column && at.member > slot;  // those behind it
     }
     WallEditRecord piece = divided ? PieceOf(whole, start, from, to, panel.end == line.panels.back().end) : whole;
+    piece.fixed.goesOnAtStart |= panel.end != line.panels.front().end;
+    piece.fixed.goesOnAtEnd |= panel.end != line.panels.back().end;
     KeepOpeningsInPlace(piece, std::abs(from - start) < 2 * kPlanUnit ? 0 : from - start);  // an oblique one is rounded
     section = line;
     if (otherEnds || divided) {
@@ -197,18 +199,14 @@ bool AreLevel(const Wall& first, const Wall& second) {
   return std::abs(ToMm(first.height - second.height)) <= kMostStep && std::abs(ToMm(first.topLevel - second.topLevel)) <= kMostStep;
 }
 
-bool JoinWalls(Site& site, const Box& area, const std::vector<Point>& dividedBefore) {  // what nothing divides any more
+bool JoinWalls(Site& site, const Box& area) {  // what nothing divides any more
   StoreyTables& storey = site.storey;
-  const auto belong = [&](const Wall& first) {
-    const bool met = IsCrossed(storey, first, [](const Wall&) { return true; });
-    return met || std::ranges::find(dividedBefore, Beyond(first, true)) != dividedBefore.end();
-  };
   bool any = false;
   for (bool found = true; found; any |= found) {
     found = false;
     int gone = 0;
     ForNeighbours(storey, area, [&](Wall& first, Wall& second) {
-      if (found || !AreLevel(first, second) || !belong(first) || IsDivided(storey, first, second)) return;
+      if (found || !AreLevel(first, second) || IsDivided(storey, first, second)) return;
       const std::optional<Wall> joined = JoinedWall(first, second);
       if (!joined) return;
       found = true;
@@ -249,9 +247,6 @@ void LoosenWalls(Site& site, const Box& changed, WallsBefore& before) {
     };
     before.TakeEnds(wall, closed(false), closed(true));
   }
-  ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
-    if (!AreLevel(first, second) || IsDivided(storey, first, second)) before.dividedAt.push_back(Beyond(first, true));
-  });
 }
 
 void FitWalls(Site& site, const Box& changed, const WallsBefore& before, bool inParts) {
@@ -278,9 +273,9 @@ void FitWalls(Site& site, const Box& changed, const WallsBefore& before, bool in
     for (int slot = 0; slot < storey.walls.used; ++slot)
       if (storey.walls[slot].section != 0 && Touches(area, storey.walls[slot])) FitWall(site, slot + 1, before, inParts, lost);
   };
-  if (!inParts) JoinWalls(site, area, before.dividedAt);
+  if (!inParts) JoinWalls(site, area);
   fit();
-  if (!inParts && JoinWalls(site, area, before.dividedAt)) fit();  // those that have become as high as each other
+  if (!inParts && JoinWalls(site, area)) fit();  // those that have become as high as each other
   for (int slot = storey.walls.used - 1; slot >= 0; --slot)
     if (storey.walls[slot].section == 0) site.Delete(MemberKind::Wall, slot);
   state.section = shown;

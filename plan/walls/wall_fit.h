@@ -19,7 +19,6 @@ struct WallsBefore {  // a change: what the fit compares with
     bool operator==(const End&) const = default;
   };
   std::vector<End> ends;
-  std::vector<Point> dividedAt;
 
   void TakeEnds(const Wall& wall, bool startClosed, bool endClosed);  // as they were taken to be
   void FreeEnds(const Wall& wall);  // it comes from elsewhere: the fit frees and closes them as what stands there tells
@@ -27,8 +26,7 @@ struct WallsBefore {  // a change: what the fit compares with
 };
 
 void LoosenWalls(Site& site, const Box& changed, WallsBefore& before);
-// Equal ones in line become one where something has divided them, or another wall meets them; else they stay as they were entered.
-// In parts for a dialog they all stay.
+// Equal ones that were set as one become one again when nothing divides them any more, unless they are in parts for a dialog
 void FitWalls(Site& site, const Box& changed, const WallsBefore& before, bool inParts);
 
 }  // namespace plan

@@ -23,7 +23,7 @@ WallPlacementRecord Unplaced(WallPlacementRecord wall) {
   if (!edges.IsPartHigh() && !WallFixed::Of(wall.fixedFlags).height) wall.height = 0, slits.widthClass = 0;
   WallFixed fixed = WallFixed::Of(wall.fixedFlags);
   if (!fixed.level) wall.topLevel = 0;
-  fixed.length = false;
+  fixed.length = fixed.goesOnAtStart = fixed.goesOnAtEnd = false;
   wall.fixedFlags = fixed.Word();
   wall.edgeJointsAndForm = edges.Word();
   wall.formwork = formwork.Word();
@@ -36,6 +36,13 @@ WallPlacementRecord Unplaced(WallPlacementRecord wall) {
   wall.buildoutKindCode = 0;
   if (wall.buildoutThickness[0] == 0 && wall.buildoutThickness[1] == 0) wall.buildoutTallyGroup = 0;
   return wall;
+}
+
+void SetAsOne(Wall& first, Wall& second) {
+  WallFixed before = WallFixed::Of(first.fixedFlags), behind = WallFixed::Of(second.fixedFlags);
+  before.goesOnAtEnd = behind.goesOnAtStart = true;
+  first.fixedFlags = before.Word();
+  second.fixedFlags = behind.Word();
 }
 
 // The second part comes behind all others: the numbers of these stay
@@ -61,6 +68,7 @@ void Divide(WallTable& walls, int slot, Mm at) {
   WallFixed fixed = WallFixed::Of(first.fixedFlags);
   fixed.length = false;
   first.fixedFlags = fixed.Word();
+  SetAsOne(first, second);
 
   const auto close = [](Wall& wall, bool atEnd) {
     WallEdges edges = WallEdges::Of(wall.edgeJointsAndForm);
@@ -87,9 +95,8 @@ void Divide(WallTable& walls, int slot, Mm at) {
 
 }  // namespace
 
-std::vector<Point> DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before) {
+void DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before) {
   WallTable& walls = storey.walls;
-  std::vector<Point> divided;
   for (int slot = 0; slot < walls.used && walls.used < walls.Capacity(); ++slot) {  // also the parts that come
     const Wall& wall = walls[slot];
     const bool fixedLines = (wall.buildoutFlags.flags & kLinesFixed) != 0;  // they are those of one wall
@@ -116,23 +123,18 @@ std::vector<Point> DivideWalls(StoreyTables& storey, Segment line, WallsBefore& 
     if (!place) continue;
     Divide(walls, slot, *place);
     for (const Point side : {Beyond(walls[slot], true), Beyond(walls[walls.used - 1], false)}) before.ends.push_back({side, true});
-    divided.push_back(Beyond(walls[slot], true));
     --slot;  // there may be more of them
   }
-  return divided;
 }
 
-std::vector<Point> DividedWithin(StoreyTables& storey, Segment line) {
+void SetAsOne(StoreyTables& storey, Segment line) {
   const Box area = BoxBetween(line.a, line.b);
   const AxisFrame frame(line);
   const auto isBeside = [&](Point point) { return std::abs(frame.To(point).y - frame.To(line.a).y) > kTouch; };
-  std::vector<Point> divided;
-  ForNeighbours(storey, area, [&](const Wall& first, const Wall& second) {
+  ForNeighbours(storey, area, [&](Wall& first, Wall& second) {
     const Point at = LineOf(second.axis).a;
-    if (!isBeside(LineOf(first.axis).a) && !isBeside(at) && at != line.a && at != line.b && Holds(area, at))
-      divided.push_back(Beyond(first, true));
+    if (!isBeside(LineOf(first.axis).a) && !isBeside(at) && at != line.a && at != line.b && Holds(area, at)) SetAsOne(first, second);
   });
-  return divided;
 }
 
 std::optional<Wall> JoinedWall(const Wall& first, const Wall& second) {
@@ -157,7 +159,9 @@ std::optional<Wall> JoinedWall(const Wall& first, const Wall& second) {
 
   int next = 0;
   const Mm shift = OutlineOf(second).body.low.x - OutlineOf(first).body.low.x;
-  joined.fixedFlags = second.fixedFlags;
+  WallFixed fixed = WallFixed::Of(second.fixedFlags);
+  fixed.goesOnAtStart = WallFixed::Of(first.fixedFlags).goesOnAtStart;
+  joined.fixedFlags = fixed.Word();
   joined.length = second.length + ToUnits(shift);
   for (int n = 0; n < OpeningsOf(second); ++n) {
     WallOpening opening = OpeningAt(second, n);
@@ -173,7 +177,8 @@ std::optional<Wall> JoinedWall(const Wall& first, const Wall& second) {
 }
 
 bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second) {
-  return ColumnAt(storey, LineOf(second.axis).a) ||
+  const bool setAsOne = WallFixed::Of(first.fixedFlags).goesOnAtEnd || WallFixed::Of(second.fixedFlags).goesOnAtStart;
+  return !setAsOne || ColumnAt(storey, LineOf(second.axis).a) ||
          IsCrossed(storey, first, [&](const Wall& other) { return RunsThrough(storey, other, first); });
 }
 

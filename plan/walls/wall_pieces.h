@@ -5,12 +5,13 @@
 
 namespace plan {
 
-std::optional<Wall> JoinedWall(const Wall& first, const Wall& second);              // none: they differ
-bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second);  // by a column, or a wall that runs through
+std::optional<Wall> JoinedWall(const Wall& first, const Wall& second);  // none: they differ
+bool IsDivided(const StoreyTables& storey, const Wall& first,
+               const Wall& second);  // by a column or a wall that runs through, or as they were set
 
-// Those on a line: where it ends, and where others meet them, unless an opening lies there. Just behind each such point.
-std::vector<Point> DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before);
-std::vector<Point> DividedWithin(StoreyTables& storey, Segment line);  // the same points where walls of one section touch
+// Those on a line: where it ends, and where others meet them, unless an opening lies there
+void DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before);
+void SetAsOne(StoreyTables& storey, Segment line);  // equal ones on it that touch
 
 template <class Visit>
 void ForNeighbours(StoreyTables& storey, const Box& area, Visit visit) {  // two of one section: the second begins where the first ends
@@ -18,8 +19,9 @@ void ForNeighbours(StoreyTables& storey, const Box& area, Visit visit) {  // two
     if (!IsStraight(storey, first) || !Touches(area, first)) continue;
     for (Wall& second : storey.walls.Used()) {
       const Segment before = LineOf(first.axis), behind = LineOf(second.axis);
-      if (before.b == behind.a && LiesOn({before.a, behind.b}, behind.a) && IsStraight(storey, second) && first.section == second.section &&
-          !Crosses(first, second))
+      const Point gap = behind.a - before.b;  // of oblique ones, which are rounded
+      if (std::abs(gap.x) <= kRounded && std::abs(gap.y) <= kRounded && LiesOn({before.a, behind.b}, behind.a) &&
+          IsStraight(storey, second) && first.section == second.section && !Crosses(first, second))
         visit(first, second);
     }
   }

@@ -222,8 +222,8 @@ TEST_F(WallsOnThePlan, WallsThatMeetAtCornersAreFoundAgain) {
   bench.Beeps();
   Choose(kRunLine);
   Keys("2000↓\n2000→\n");
-  ASSERT_EQ(Walls().used, 5) << "and one with a run that begins at its corner";
-  EXPECT_EQ(plan::LineOf(Walls()[0].axis), (plan::Segment{axes[0].a, {13000, 2000}}));
+  EXPECT_EQ(Walls().used, 6) << "and is not replaced by a run that begins at its corner";
+  EXPECT_EQ(plan::LineOf(Walls()[0].axis), axes[0]);
   EXPECT_EQ(bench.Beeps(), 0);
   EXPECT_EQ(bench.Boxes(), "");
 }
