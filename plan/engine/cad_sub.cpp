@@ -161,7 +161,10 @@ void Cad_Sub::Fit(const Box& area, int kinds, const Before& before) {
     for (const auto& [x, y, right, top] : changed) reach = BoxAround(reach, {{x, y}, {right, top}});
     return std::pair(reach, !changed.empty());
   };
-  if (kinds & kLineSupports) FitLines(site_, area, before.lines);
+  if (kinds & kLineSupports) {
+    FitLines(site_, area, before.lines);
+    FitWalls(area, before.walls);  // a wall that was under a beam carries slabs now
+  }
   DivideBays(site_, before.bays);
   FitSlabs(site_, area);
   FitWalls(underChangedSlabs().first, before.walls);
