@@ -349,8 +349,8 @@ struct VoidRows : I32 {  // the openings of a slab, or its voids, which run alon
 struct SlabPlacementRecord {  // of an arc `outline` holds something else: ArcOf; of other shapes but a rectangle: PickedCorners
   I32 section;                // 0: no slab
   I32 outline[4];             // of a rectangle: x1, y1, x2, y2 between the members that carry it
-  I32 arcRadius, arcRise;  // the first of a rectangle: on which sides it goes on as the slab that was set (plan/slabs/slab_panels.h)
-  I32 reference[4];  // the same on their axes; of an arc its chord
+  I32 arcRadius, arcRise;     // the first of a rectangle: on which sides it goes on as the slab that was set (plan/slabs/slab_panels.h)
+  I32 reference[4];           // the same on their axes; of an arc its chord
   Flag dummy;
   MemberShape shape;
   Gap<2> gap46;

@@ -12,7 +12,7 @@ template <class Row>
 MemberShape ShapeOf(const Row& member) {
   return member.shape;
 }
-Point CentreOffset(const Outline& body);                           // from the axis to the middle of the body
+Point CentreOffset(const Outline& body);  // from the axis to the middle of the body
 
 inline bool IsCentredArc(const BeamPlacementRecord& beam) { return beam.shape == MemberShape::Arc && beam.alignment == kCentred; }
 Mm WidthAsSet(const BeamPlacementRecord& beam);  // whatever its section says now

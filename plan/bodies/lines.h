@@ -18,7 +18,7 @@ inline void StoreSized(I32 (&outline)[4], Point low, Point size) {  // its far e
   outline[3] = outline[1] + ToUnits(size.y);
 }
 
-MemberQuad CornersOf(Box box);  // of a column or footing, as a member along x
+MemberQuad CornersOf(Box box);                            // of a column or footing, as a member along x
 bool NearLine(Segment line, Point point, Mm margin = 0);  // in its box
 
 struct LineCrossing {

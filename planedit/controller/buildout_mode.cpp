@@ -39,23 +39,33 @@ void OpenBuildoutOf(Controller& editor, int member) {
   OpenBuildoutAtFlag(editor);
 }
 
+void JoinWalls(Controller& editor) {  // the one to copy from keeps its place, not its number
+  PlanState& state = editor.state;
+  const int source = state.currentKind == MemberKind::Wall ? state.miscCopySource : 0;
+  const Segment axis = source != 0 ? LineOf(state.now.walls[source - 1].axis) : Segment{};
+  editor.project.engine.JoinWalls();
+  if (source == 0 || state.miscCopySource != 0) return;
+  const Point within{axis.a.x + (axis.b.x - axis.a.x) / 3, axis.a.y + (axis.b.y - axis.a.y) / 3};
+  state.miscCopySource = MemberAtPoint(state, MemberKind::Wall, within);
+}
+
 bool CopyMemberBuildout(Controller& editor, int command) {
   if (command != kCopyKey) return false;
   PlanState& state = editor.state;
   Project& project = editor.project;
   const int source = state.miscCopySource, target = state.picked.count == 0 ? MemberAtPoint(state, state.currentKind, state.marker) : 0;
   if (source == 0 || target == 0 || source == target) return editor.Beep(), true;
-  if (project.ReadRules() && project.LoadNeighbours() && project.OpenLines())
-    CopyBuildout(state, project.engine, project.lines, source - 1, target - 1);
+  if (project.ReadRules() && project.LoadNeighbours() && project.OpenLines()) {
+    const int part = state.currentKind == MemberKind::Wall ? WallPartAtMarker(state, project.engine, target) : target;
+    CopyBuildout(state, project.engine, project.lines, source - 1, part - 1);
+    JoinWalls(editor);
+  }
   editor.Redraw();
   return true;
 }
 
 void ResumeAfterBuildout(Controller& editor, int) {
-  PlanState& state = editor.state;
-  const bool stored = state.miscCopySource != 0;
-  editor.project.engine.JoinWalls();
-  if (stored && state.currentKind == MemberKind::Wall) state.miscCopySource = MemberAtPoint(state, MemberKind::Wall, state.marker);
+  JoinWalls(editor);
   editor.Finish();
   editor.PauseAfterPick();
 }
