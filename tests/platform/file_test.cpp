@@ -154,12 +154,21 @@ TEST_F(FileTest, AKilledProgramLeavesTheOldOrTheNewFileWhole) {
   ASSERT_TRUE(Replace("ksn.dat", Bytes(versions[0])));
   int seen[2] = {};
   for (int round = 0; round < 200; ++round) {
+    int replaced[2];
+    ASSERT_EQ(pipe(replaced), 0);
     const pid_t child = fork();
     if (child == 0)
-      for (int turn = round;; ++turn) Replace("ksn.dat", Bytes(versions[turn % 2]));
+      for (int turn = round;; ++turn) {
+        if (!Replace("ksn.dat", Bytes(versions[turn % 2])) || write(replaced[1], "", 1) != 1) _exit(1);
+      }
+    close(replaced[1]);
+    char once;
+    const bool waits = round % 2 != 0;  // until it has replaced the file, however busy the machine is
+    EXPECT_TRUE(!waits || read(replaced[0], &once, 1) == 1);
     usleep(300 + round * 37 % 5000);
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
+    close(replaced[0]);
     const std::string found = Content("ksn.dat");
     ASSERT_TRUE(found == versions[0] || found == versions[1]) << round << ": " << found.size();
     ++seen[found == versions[1]];
