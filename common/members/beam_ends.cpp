@@ -5,6 +5,7 @@
 
 #include "common/geometry/nearby.h"
 #include "common/members/bar_sizes.h"
+#include "common/members/limits.h"
 
 namespace takeoff {
 namespace {
@@ -307,7 +308,7 @@ Mm BeamLength(const BeamPlacementRecord& beam) {
   } else {
     length = outline.cls == LineClass::Horizontal ? outline.box.Width() : outline.box.Depth();
   }
-  return RoundHalfUp(beam.extensionRate == 0 ? length : length * beam.extensionRate / 10000);
+  return RoundHalfUp(beam.extensionRate == 0 ? length : length * beam.extensionRate / kNoExtension);
 }
 
 }  // namespace takeoff

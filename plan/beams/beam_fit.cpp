@@ -92,7 +92,7 @@ std::optional<Beam> Joined(const Beam& first, const Beam& second) {
   if (second.endFormwork == 0 && first.endFormworkAtBoth == 0) other.endFormwork = first.endFormwork;
   CopyBuildoutWords(first, other);
   for (Beam* const each : {&joined, &other}) {
-    if (each->extensionRate == 10000) each->extensionRate = 0;  // both mean that it is as long as in the plan
+    if (each->extensionRate == kNoExtension) each->extensionRate = 0;
   }
   if (!Alike<BeamPlacementRecord>(other, joined)) return {};
   ReachOver(first, second, joined);

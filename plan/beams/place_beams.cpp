@@ -177,7 +177,7 @@ void FitSoffitTo(BeamPlacementRecord& beam, Mm width) {
 
 BeamPlacementRecord BeamToSetAgain(const BeamPlacementRecord& beam, PickStatus picked) {
   BeamPlacementRecord shown = beam;
-  if (picked == PickStatus::Several || beam.extensionRate == 0) shown.extensionRate = 10000;
+  if (picked == PickStatus::Several || beam.extensionRate == 0) shown.extensionRate = takeoff::kNoExtension;
   if (picked == PickStatus::Several) shown.extensionDirection = 0;
   CompleteBuildout(shown, picked == PickStatus::OneStraight);
   return shown;

@@ -18,15 +18,17 @@ const char* NothingToOpen(MemberKind kind) {
   }
 }
 
+bool IsReady(Project& project) {  // rules and neighbours as the take-off would find them now. False: told
+  return project.ReadRules() && project.LoadNeighbours() && project.OpenLines();
+}
+
 void OpenBuildoutAtFlag(Controller& editor) {
   const MemberKind kind = editor.state.currentKind;
   if (editor.state.hits.empty() || (MaskOf(kind) & kFootings)) {
     editor.Refuse(NothingToOpen(kind), "Error !");
     return editor.Finish();
   }
-  Project& project = editor.project;
-  const bool ready = project.ReadRules() && project.LoadNeighbours() && project.OpenLines();  // as the take-off would find them now
-  ready ? editor.Open(Waiting::Buildout) : editor.Finish();
+  IsReady(editor.project) ? editor.Open(Waiting::Buildout) : editor.Finish();
 }
 
 void OpenBuildoutOf(Controller& editor, int member) {
@@ -34,8 +36,10 @@ void OpenBuildoutOf(Controller& editor, int member) {
     const Beam& beam = editor.state.now.beams[member - 1];
     editor.state.hits = {{member, beam.pieceLength, beam.pieceFromStart != 0}};
   }
-  if (editor.state.currentKind == MemberKind::Wall && member != 0)
+  if (editor.state.currentKind == MemberKind::Wall && member != 0) {
+    if (!IsReady(editor.project)) return editor.Finish();  // before it is divided: only the closing dialog joins it again
     editor.state.hits = {{WallPartAtMarker(editor.state, editor.project.engine, member)}};
+  }
   OpenBuildoutAtFlag(editor);
 }
 
@@ -55,7 +59,7 @@ bool CopyMemberBuildout(Controller& editor, int command) {
   Project& project = editor.project;
   const int source = state.miscCopySource, target = state.picked.count == 0 ? MemberAtPoint(state, state.currentKind, state.marker) : 0;
   if (source == 0 || target == 0 || source == target) return editor.Beep(), true;
-  if (project.ReadRules() && project.LoadNeighbours() && project.OpenLines()) {
+  if (IsReady(project)) {
     const int part = state.currentKind == MemberKind::Wall ? WallPartAtMarker(state, project.engine, target) : target;
     CopyBuildout(state, project.engine, project.lines, source - 1, part - 1);
     JoinWalls(editor);

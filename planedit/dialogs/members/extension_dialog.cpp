@@ -3,14 +3,16 @@
 #include <cmath>
 
 #include "common/core/number.h"
+#include "common/members/limits.h"
 #include "plan/bodies/bodies.h"
 
 using namespace ui;
+using takeoff::kNoExtension;
 
 namespace {
 
 constexpr int kLength = 201, kHeight = 202, kTrue = 203, kRate = 204, kAlongSlope = 205, kLevel = 206, kName = 151, kBeamLength = 402;
-constexpr int kBand = 120, kRateLabels = 124, kOk = 1, kMost = 32000, kNoExtension = 10000;
+constexpr int kBand = 120, kRateLabels = 124, kOk = 1, kMost = 32000;
 constexpr Colour kDarkGrey = {64, 64, 64};
 
 std::vector<Control> ControlsWith(int ok) {
