@@ -108,18 +108,21 @@ bool EndSearch::EndsOn(const PlacedBeam& beam, std::size_t end, std::size_t othe
 void EndSearch::FindBeams(std::size_t beam) {
   const PlacedBeam& own = storey_.beams[beam];
   auto& ends = spans_[beam].ends;
-  const auto complete = [](const BeamEnd& end) { return end.next && end.Carrier() != Support::None; };
+  const auto isStronger = [](const PlacedBeam& one, const PlacedBeam& other) {  // it carries a beam that ends where both meet
+    return std::pair(one.sizes.WidthInForce(), one.sizes.DepthInForce()) >
+           std::pair(other.sizes.WidthInForce(), other.sizes.DepthInForce());
+  };
   const Band band{own.level, own.level - own.sizes.DepthInForce()};
   for (const PlacedBeam& near : beams_.At(Surroundings(own))) {
-    if (complete(ends[kStart]) && complete(ends[kEnd])) return;
     const auto other = static_cast<std::size_t>(&near - storey_.beams.data());
     const Outline& carrier = near.outline;
     if (other == beam || !carrier.straight || Joins(beam, other)) continue;
     if (ends[kStart].next == &near || ends[kEnd].next == &near) continue;  // it was joined from the other side
     if (carrier.cls == own.outline.cls && !IsOblique(carrier.cls)) continue;
     if (BandOverlap(bodies_[other].band, band, kLeastSupport) == 0) continue;
-    for (const std::size_t end : {kStart, kEnd}) {
-      if (ends[end].Carrier() == Support::None && EndsOn(own, end, other)) ends[end].beam = &near;
+    for (BeamEnd& end : ends) {
+      const auto at = static_cast<std::size_t>(&end - ends.data());
+      if (!end.column && EndsOn(own, at, other) && (!end.beam || isStronger(near, *end.beam))) end.beam = &near;
     }
   }
 }

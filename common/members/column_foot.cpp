@@ -39,15 +39,17 @@ bool Carries(const PlacedBeam& beam, Box column, Point p) {
 }
 
 const PlacedBeam* FoundationBeamUnder(const NearbyMembers& storey, Box column, Point centre) {
-  const auto beams = storey.beams.At(column);
-  for (const PlacedBeam& beam : beams) {
-    if (beam.family == kFoundationBeam && Carries(beam, column, centre)) return &beam;
-  }
-  for (const PlacedBeam& beam : beams) {  // one that runs through the column may end in it
+  const PlacedBeam *through = nullptr, *ending = nullptr;
+  for (const PlacedBeam& beam : storey.beams.At(column)) {
     const Segment axis = beam.outline.axis;
-    if (beam.family == kFoundationBeam && beam.priority && (HoldsInside(column, axis.a) || HoldsInside(column, axis.b))) return &beam;
+    if (beam.family != kFoundationBeam) continue;
+    if (Carries(beam, column, centre)) {
+      if (!through || beam.level > through->level) through = &beam;
+    } else if (beam.priority && (HoldsInside(column, axis.a) || HoldsInside(column, axis.b))) {  // it may end in the column
+      if (!ending || beam.level < ending->level) ending = &beam;  // between two that goes down to the lower one
+    }
   }
-  return nullptr;
+  return through ? through : ending;
 }
 
 bool Holds(const PlacedSlab& slab, Point p) {

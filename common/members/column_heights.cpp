@@ -65,13 +65,12 @@ int EndAt(const PlacedBeam& beam, Box column, const std::vector<const PlacedBeam
   }
 }
 
-// Beams on different levels have no common band: then that of the highest one that is no deeper than the first
+// Beams on different levels have no common band: then that of the highest one, of equally high ones the shallowest
 Mm StaggeredBand(std::span<const HeadJoint> joints) {
-  const HeadJoint *first = nullptr, *highest = nullptr;
+  const HeadJoint* highest = nullptr;
+  const auto order = [](const HeadJoint& joint) { return std::pair(joint.beam->Top(), -joint.depth); };
   for (const HeadJoint& joint : joints) {
-    if (!joint.beam) continue;
-    if (!first) first = &joint;
-    if (joint.depth <= first->depth && (!highest || joint.beam->Top() >= highest->beam->Top())) highest = &joint;
+    if (joint.beam && (!highest || order(joint) > order(*highest))) highest = &joint;
   }
   return highest ? highest->beam->Top() - highest->beam->Bottom(highest->depth) : 0;
 }
@@ -95,7 +94,6 @@ Mm CollectJoints(const Head& head, Box column, bool onFooting, Mm footingTop, Co
     if (!onFooting && beam->family != kFoundationBeam) {
       raise(highestBottom, beam->Bottom(depth));
       lower(lowestTop, beam->Top());
-      bound = highestBottom;
     } else if (!onFooting || beam->Top() >= footingTop) {
       lower(bound, beam->Top());
     }
@@ -108,7 +106,10 @@ Mm CollectJoints(const Head& head, Box column, bool onFooting, Mm footingTop, Co
     heights.joints[static_cast<std::size_t>(heights.jointCount++)] = {JointAt(strip->stem, column), nullptr, strip, 0, depth};
     lower(bound, strip->top);
   }
-  if (highestBottom) heights.headBand = *lowestTop - *highestBottom;
+  if (highestBottom) {
+    heights.headBand = *lowestTop - *highestBottom;
+    lower(bound, *highestBottom);
+  }
   if (heights.headBand < 0) heights.headBand = StaggeredBand(heights.Joints());
   return bound.value_or(0);
 }

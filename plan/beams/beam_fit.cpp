@@ -54,7 +54,7 @@ int JointsOf(const StoreyTables& storey, const KeyPlan& building, const Beam& be
 
 // What follows from the span waits for the new one.
 void Loosen(const StoreyTables& storey, const KeyPlan& building, Beam& beam) {
-  if (beam.haunchStart == beam.haunchEnd && beam.haunchStart == HaunchOf(building, beam)) beam.haunchStart = beam.haunchEnd = kToWorkOut;
+  if (HasUsualHaunches(building, beam)) beam.haunchStart = beam.haunchEnd = kToWorkOut;
   if (beam.jointCode != 0 && beam.jointPosition == 0 && beam.jointCode == JointsOf(storey, building, beam)) beam.jointCode = 0;
 }
 void Loosen(const StoreyTables&, const KeyPlan&, ContinuousFooting&) {}
@@ -135,6 +135,10 @@ bool IsDivided(const StoreyTables& storey, const std::vector<LineMember>& bodies
 }
 
 }  // namespace
+
+bool HasUsualHaunches(const KeyPlan& building, const Beam& beam) {
+  return beam.haunchStart == beam.haunchEnd && beam.haunchStart == HaunchOf(building, beam);
+}
 
 void LoosenLines(Site& site, const Box& area, DividedLines& divided) {
   StoreyTables& storey = site.storey;

@@ -12,6 +12,8 @@ struct DividedLine {  // a beam or continuous footing that a support divides
 };
 using DividedLines = std::vector<DividedLine>;
 
+bool HasUsualHaunches(const KeyPlan& building, const Beam& beam);  // those that follow from its span
+
 void LoosenLines(Site& site, const Box& area, DividedLines& divided);  // adds those that are divided now
 void FitLines(Site& site, const Box& area, const DividedLines& before);
 

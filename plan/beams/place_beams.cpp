@@ -1,14 +1,11 @@
 #include "plan/beams/place_beams.h"
 
 #include "common/buildout/beam_buildout.h"
-#include "common/buildout/column_buildout.h"
-#include "common/buildout/storey_buildouts.h"
 #include "common/core/number.h"
 #include "common/members/limits.h"
 #include "plan/beams/arc_beams.h"
 #include "plan/beams/built_out_part.h"
 #include "plan/beams/division.h"
-#include "plan/bodies/column_height.h"
 #include "plan/bodies/formwork.h"
 #include "plan/bodies/outlines.h"
 #include "plan/bodies/search.h"
@@ -339,20 +336,6 @@ Placed PlaceStraight(Site& site, MemberTable<Row>& members, const Row& asked, bo
   });
 }
 
-Placed PlaceFooting(Site& site, const LinePlacementRequest& request) {
-  StoreyTables& storey = site.storey;
-  std::vector<int> without;  // built out before they had a footing: then they get the bars of those that have one
-  for (const Column& column : storey.columns.Used()) {
-    if (takeoff::IsBuiltOut(column) && FootingUnderColumn(storey, column) == 0) without.push_back(storey.columns.SlotOf(column));
-  }
-  const Placed placed = PlaceStraight(site, storey.continuousFootings, WholeFooting(site.state, request), request.keepsLevels);
-  for (const int slot : without) {
-    Column& column = storey.columns[slot];
-    if (FootingUnderColumn(storey, column) != 0) column.buildoutAnchorFlags = column.buildoutAnchorFlags | takeoff::kAnchoredBelow;
-  }
-  return placed;
-}
-
 }  // namespace
 
 Placed PlaceLineMember(Site& site, const LinePlacementRequest& asked) {
@@ -361,7 +344,9 @@ Placed PlaceLineMember(Site& site, const LinePlacementRequest& asked) {
   SnapToGrid(site.state.grid, request.line);
   const SectionSizes sizes = LoadSectionSizes(site.storey.sections, request.family, request.section);
   if (request.line.a == request.line.b || sizes.width <= 0 || sizes.depth <= 0) return Placed::Nothing;
-  if (request.family == kStripFamily) return PlaceFooting(site, request);
+  if (request.family == kStripFamily) {
+    return PlaceStraight(site, site.storey.continuousFootings, WholeFooting(site.state, request), request.keepsLevels);
+  }
   return PlaceStraight(site, site.storey.beams, WholeBeam(site.state, request), request.keepsLevels);
 }
 

@@ -5,7 +5,6 @@
 #include "plan/bodies/member_area.h"
 #include "plan/bodies/search.h"
 #include "plan/bodies/sorts.h"
-#include "plan/engine/point_members.h"
 #include "plan/walls/line_section.h"
 #include "plan/walls/proposals.h"
 #include "plan/walls/wall_edit.h"
@@ -122,9 +121,9 @@ void Cad_Sub::DivideWalls(Segment line) {
 void Cad_Sub::JoinWalls() {
   const std::optional<Box> area = std::exchange(inParts_, {});
   if (!area) return;
-  const bool modified = site_.state.modified;
+  const bool modified = site_.state.modified, changed = std::exchange(changedInParts_, false);
   Refitted(*area, kWalls, [&] {
-    if (modified) SetAsOne(site_.storey, site_.state.section.line);
+    if (changed) SetAsOne(site_.storey, site_.state.section.line);
   });
   site_.state.modified = modified;  // or all is as it was
 }
@@ -144,6 +143,7 @@ void Cad_Sub::EndChange() {
 }
 
 void Cad_Sub::Loosen(const Box& area, int kinds) {
+  if (kinds != kWalls && before_.columns.empty()) before_.columns = BuiltOutColumns(site_.storey);
   if (kinds & ~kSlabs) NoteBays(site_.state, area, before_.bays);
   if (kinds & kLineSupports) LoosenLines(site_, area, before_.lines);
   LoosenWalls(site_, area, before_.walls);
@@ -152,6 +152,11 @@ void Cad_Sub::Loosen(const Box& area, int kinds) {
 // Each kind after those that carry or bound it. A fit changes nothing that is fitted already, and lets each member in its slot; a divided
 // one gets further slots.
 void Cad_Sub::Fit(const Box& area, int kinds, const Before& before) {
+  if (inParts_ && kinds == kWalls) {  // slabs wait for all of them
+    changedInParts_ = true;
+    before_.bays = before.bays;
+    return FitWalls(area, before.walls);
+  }
   SlabOutlines outlines = OutlinesOf(site_.storey.slabs);
   const auto underChangedSlabs = [&] {  // a bay reaches further than what has changed in it
     SlabOutlines now = OutlinesOf(site_.storey.slabs), changed;
@@ -174,6 +179,7 @@ void Cad_Sub::Fit(const Box& area, int kinds, const Before& before) {
     if (!changed) break;
     FitWalls(reach);  // no longer under a slab that ends at them now
   }
+  if (kinds != kWalls) AnchorBuildouts(site_.storey, before.columns);
 }
 
 void Cad_Sub::FitWalls(const Box& changed, const WallsBefore& before) {
@@ -186,6 +192,7 @@ void Cad_Sub::LoosenStorey(int kinds) {
   std::erase_if(before_.lines, [&](const DividedLine& line) { return (MaskOf(line.kind) & kinds) == 0; });
   if ((kinds & kSlabs) == 0) before_.bays = {};
   if ((kinds & kWalls) == 0) before_.walls = {};
+  if ((kinds & kColumns) == 0) before_.columns = {};
 }
 
 void Cad_Sub::RecalculateStorey(const std::function<void()>& change) {

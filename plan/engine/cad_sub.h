@@ -3,6 +3,7 @@
 #pragma once
 #include "plan/beams/beam_fit.h"
 #include "plan/beams/place_beams.h"
+#include "plan/engine/point_members.h"
 #include "plan/slabs/place_slabs.h"
 #include "plan/slabs/slab_fit.h"
 #include "plan/walls/wall_fit.h"
@@ -74,6 +75,7 @@ class Cad_Sub {
     DividedLines lines;
     Bays bays;
     WallsBefore walls;
+    std::vector<BuiltOutColumn> columns;
   };
   void BeginChange(const Box& area, int kinds);
   void EndChange();
@@ -86,7 +88,8 @@ class Cad_Sub {
   Box area_;         // that they touch
   int kinds_ = 0;    // that they change
   Before before_;
-  std::optional<Box> inParts_;  // the walls there, until they are joined again
+  std::optional<Box> inParts_;   // the walls there, until they are joined again
+  bool changedInParts_ = false;  // since they were divided
 };
 
 }  // namespace plan

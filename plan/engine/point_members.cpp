@@ -1,7 +1,10 @@
 #include "plan/engine/point_members.h"
 
+#include "common/buildout/column_buildout.h"
+#include "common/buildout/storey_buildouts.h"
 #include "common/geometry/plan_shape.h"
 #include "plan/bodies/bodies.h"
+#include "plan/bodies/column_height.h"
 #include "plan/bodies/formwork.h"
 
 namespace plan {
@@ -69,6 +72,29 @@ void FitColumns(PlanState& state) {
 void FitIsolatedFootings(StoreyTables& storey) {
   FitEach(storey.isolatedFootings, [&](IsolatedFooting& footing) { return RecalcIsolatedFooting(storey.sections, footing); });
   Compact(storey.isolatedFootings);
+}
+
+std::vector<BuiltOutColumn> BuiltOutColumns(const StoreyTables& storey) {
+  std::vector<BuiltOutColumn> found;
+  for (const Column& column : storey.columns.Used()) {
+    if (takeoff::IsBuiltOut(column))
+      found.push_back({storey.columns.SlotOf(column), {ToMm(column.referenceX), ToMm(column.referenceY)}, false});
+  }
+  if (found.empty()) return found;
+  const takeoff::StoreyMembers members = MembersOf(storey);
+  const takeoff::NearbyMembers nearby(members);
+  for (BuiltOutColumn& column : found)
+    column.founded = static_cast<bool>(takeoff::FindColumnFoot(nearby, BoxOf(storey.columns[column.slot])));
+  return found;
+}
+
+void AnchorBuildouts(StoreyTables& storey, const std::vector<BuiltOutColumn>& before) {
+  for (const auto& [slot, reference, founded] : BuiltOutColumns(storey)) {
+    const auto then = std::ranges::find(before, reference, &BuiltOutColumn::reference);
+    if (then == before.end() || then->founded == founded) continue;
+    I32& anchored = storey.columns[slot].buildoutAnchorFlags;
+    anchored = founded ? anchored | takeoff::kAnchoredBelow : anchored & ~takeoff::kAnchoredBelow;
+  }
 }
 
 }  // namespace plan

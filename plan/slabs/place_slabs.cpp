@@ -49,13 +49,31 @@ bool InSamePlace(const Slab& a, const Slab& b) {  // an arc rises at the left of
   return ShapeOf(a) == ShapeOf(b) && (ShapeOf(a) == MemberShape::Arc ? one == other : std::ranges::is_permutation(one, other));
 }
 
-// Slabs that were lowered keep their level when their floor is set again
-std::vector<Slab> AtTheirLevels(const SlabTable& slabs, const Slab& whole) {
-  std::vector<Slab> parts{whole};
-  if (whole.level != 0) return parts;
-  for (const Slab& old : slabs.Used()) {
-    if (old.level == 0 || !OnSameFloor(old, ToMm(whole.level))) continue;
-    if (InSamePlace(old, whole)) parts[0].level = old.level;
+void JoinLowered(std::vector<Slab>& parts) {  // those of one level that make a rectangle
+  for (auto part = parts.begin(); part != parts.end();) {
+    const auto next = std::find_if(part + 1, parts.end(), [&](const Slab& other) {
+      Slab both = *part;
+      TakeIn(other, both);
+      return other.level == part->level && SizeOf(RegionOf(both)) == SizeOf(RegionOf(*part)) + SizeOf(RegionOf(other));
+    });
+    if (part->level == 0 || next == parts.end()) {
+      ++part;
+      continue;
+    }
+    TakeIn(*next, *part);
+    parts.erase(next);
+    part = parts.begin();
+  }
+}
+
+// Slabs that were lowered keep their level when their floor is set again; the others are divided as if none were
+std::vector<Slab> AtTheirLevels(const StoreyTables& storey, const Slab& whole) {
+  const auto wasLowered = [&](const Slab& old) { return whole.level == 0 && old.level != 0 && OnSameFloor(old, 0); };
+  if (std::ranges::none_of(storey.slabs.Used(), wasLowered)) return {whole};
+  std::vector<Slab> parts = PanelsOf(storey, whole);
+  for (const Slab& old : storey.slabs.Used()) {
+    if (!wasLowered(old)) continue;
+    if (ShapeOf(whole) != MemberShape::Rectangle && InSamePlace(old, whole)) parts[0].level = old.level;
     if (ShapeOf(old) != MemberShape::Rectangle || ShapeOf(whole) != MemberShape::Rectangle) continue;
     for (const Slab& part : std::exchange(parts, {})) {
       const Area region = RegionOf(part), lowered = Shared(region, RegionOf(old));
@@ -68,6 +86,7 @@ std::vector<Slab> AtTheirLevels(const SlabTable& slabs, const Slab& whole) {
       parts.back().level = old.level;
     }
   }
+  JoinLowered(parts);
   return parts;
 }
 
@@ -112,7 +131,7 @@ Placed FillRegion(Site& site, const Slab& whole) {
     const std::vector<Slab> more = PanelsOf(storey, part);
     panels.insert(panels.end(), more.begin(), more.end());
   };
-  std::ranges::for_each(AtTheirLevels(slabs, whole), addPanels);
+  std::ranges::for_each(AtTheirLevels(storey, whole), addPanels);
   if (panels.empty()) return Placed::Nothing;
   const std::size_t added = panels.size();
   const int target = state.placement.targetMember - 1;

@@ -22,9 +22,8 @@ class Surroundings {  // of a change
   Surroundings(const PlanState& state, const Box& changed)
       : slabs_(state.now.slabs), changed_(changed), reach_(IsEverywhere(changed) ? changed : Widened(changed, kLargestBay, kLargestBay)) {
     for (const Beam& beam : state.now.beams.Used()) Add(FamilyOf(beam) == kSmallBeam ? smallBeams_ : girders_, RectangleOf(beam.outline));
-    for (const Wall& wall : state.now.walls.Used()) Add(walls_, RectangleOf(wall.outline));
   }
-  // With all that were set as one with it, or that only small beams part from it, or what is changed
+  // With all that were set as one with it, or that only small beams part from it, or a girder that is changed
   Slab BayOf(const Slab& slab) const {
     Slab bay = slab;
     Box before;
@@ -49,7 +48,7 @@ class Surroundings {  // of a change
       });
     };
     const bool one = AreOne(a, b) || runAlong(smallBeams_), girder = runAlong(girders_);
-    if (!IsEverywhere(changed_) && OverlapOrTouch(edge, changed_)) return one || girder || runAlong(walls_);
+    if (!IsEverywhere(changed_) && OverlapOrTouch(edge, changed_)) return one || girder;
     return Holds(reach_, edge.Centre()) && one && !girder;
   }
 
@@ -61,7 +60,7 @@ class Surroundings {  // of a change
   static constexpr Mm kLargestBay = 15000;
   const SlabTable& slabs_;
   const Box changed_, reach_;
-  std::vector<Box> girders_, smallBeams_, walls_;
+  std::vector<Box> girders_, smallBeams_;
 };
 
 void TakeInAlike(const SlabTable& slabs, Slab& bay) {  // that reach into it

@@ -199,14 +199,17 @@ bool AreLevel(const Wall& first, const Wall& second) {
   return std::abs(ToMm(first.height - second.height)) <= kMostStep && std::abs(ToMm(first.topLevel - second.topLevel)) <= kMostStep;
 }
 
-bool JoinWalls(Site& site, const Box& area) {  // what nothing divides any more
+bool JoinWalls(Site& site, const Box& area, bool stepped) {  // what nothing divides any more, or only a step above or below
   StoreyTables& storey = site.storey;
+  const auto onlyStepped = [&](const Wall& first, const Wall& second) {  // hand lines stay with the part that has them
+    return stepped && !HasHandLines(first.buildout) && !HasHandLines(second.buildout);
+  };
   bool any = false;
   for (bool found = true; found; any |= found) {
     found = false;
     int gone = 0;
     ForNeighbours(storey, area, [&](Wall& first, Wall& second) {
-      if (found || !AreLevel(first, second) || IsDivided(storey, first, second)) return;
+      if (found || !(AreLevel(first, second) || onlyStepped(first, second)) || IsDivided(storey, first, second)) return;
       const std::optional<Wall> joined = JoinedWall(first, second);
       if (!joined) return;
       found = true;
@@ -273,9 +276,9 @@ void FitWalls(Site& site, const Box& changed, const WallsBefore& before, bool in
     for (int slot = 0; slot < storey.walls.used; ++slot)
       if (storey.walls[slot].section != 0 && Touches(area, storey.walls[slot])) FitWall(site, slot + 1, before, inParts, lost);
   };
-  if (!inParts) JoinWalls(site, area);
+  if (!inParts) JoinWalls(site, area, true);  // the step may be elsewhere now
   fit();
-  if (!inParts && JoinWalls(site, area)) fit();  // those that have become as high as each other
+  if (!inParts && JoinWalls(site, area, false)) fit();  // those that have become as high as each other
   for (int slot = storey.walls.used - 1; slot >= 0; --slot)
     if (storey.walls[slot].section == 0) site.Delete(MemberKind::Wall, slot);
   state.section = shown;

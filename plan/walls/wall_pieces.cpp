@@ -103,6 +103,8 @@ void DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before) {
     if (fixedLines || !IsStraight(storey, wall) || !StandsOn(walls, wall, line)) continue;
     const Outline body = OutlineOf(wall);
     const AxisFrame frame(body.axis);
+    const Segment axis = ToFrame(frame, body.axis);
+    const Mm start = std::max(body.body.low.x, axis.a.x), end = std::min(body.body.high.x, axis.b.x);  // without what reaches over a corner
     std::optional<Mm> place;
     const auto take = [&](Point point, Mm margin) {
       const Mm at = ToMm(ToUnits(frame.To(point).x)), from = at - body.body.low.x;
@@ -111,7 +113,7 @@ void DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before) {
         const WallOpening opening = OpeningAt(wall, n);
         open |= opening.NearEdge() < from && from < opening.NearEdge() + opening.width;
       }
-      if (!open && body.body.low.x + margin < at && at + margin < body.body.high.x) place = at;
+      if (!open && start + margin < at && at + margin < end) place = at;
     };
     take(line.a, kMostOverhang);
     take(line.b, kMostOverhang);

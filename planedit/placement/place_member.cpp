@@ -1,7 +1,5 @@
 #include "planedit/placement/place_member.h"
 
-#include "common/buildout/column_buildout.h"
-#include "common/buildout/storey_buildouts.h"
 #include "common/core/number.h"
 #include "common/geometry/plan_shape.h"
 #include "common/members/limits.h"
@@ -91,14 +89,6 @@ void PlaceColumn(PlanState& state, PlanHost& host, Setting setting) {
   state.grid.Add(state.picked.at[0]);
 }
 
-// Columns that were built out before they had a footing get the bars of those that have one.
-void AnchorBuildoutsIn(StoreyTables& storey, const IsolatedFooting& footing) {
-  for (Column& column : storey.columns.Used()) {
-    if (takeoff::IsBuiltOut(column) && Holds(BoxOf(footing), BoxOf(column).Centre()))
-      column.buildoutAnchorFlags = column.buildoutAnchorFlags | takeoff::kAnchoredBelow;
-  }
-}
-
 void PlaceIsolatedFooting(PlanState& state, PlanHost& host, Setting setting) {
   const auto* section = Registered(state.now.sections.isolatedFootings, state.placement.section);
   IsolatedFooting* const footing = section ? SlotToSet(state, host, state.now.isolatedFootings, setting) : nullptr;
@@ -106,7 +96,6 @@ void PlaceIsolatedFooting(PlanState& state, PlanHost& host, Setting setting) {
   StoreBody(state, *footing, BodySize(*section, state.placement.digit));
   if (setting == Setting::Place) footing->level = ToUnits(state.currentFootingDepth);  // later its own depth
   footing->concreteKind = state.placement.concreteKind;
-  if (setting == Setting::Place) AnchorBuildoutsIn(state.now, *footing);
 }
 
 // ---- beams and continuous footings

@@ -1,6 +1,8 @@
 #include "takeoffcalc/foundation/strip_piece.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <tuple>
 
 #include "common/members/bar_sizes.h"
@@ -141,9 +143,13 @@ std::vector<Piece> PiecesOf(const StoreyMembers& layer, const EstimationSpec& sp
   for (const PlacedStrip& strip : layer.strips) {
     if (strip.base.straight && (strip.hasBase || strip.hasStem)) pieces.push_back(Measure(strip, layer.beams));
   }
+  std::vector<const Piece*> widest;  // first: a piece that ends at two of them ends at its face
+  for (const Piece& piece : pieces) widest.push_back(&piece);
+  std::ranges::stable_sort(widest, std::greater(),
+                           [](const Piece* piece) { return std::pair(piece->stemWidth, +piece->Section().baseWidth); });
   for (Piece& piece : pieces) {
-    for (const Piece& other : pieces) {
-      if (&other != &piece) MeetStrip(piece, other);
+    for (const Piece* const other : widest) {
+      if (other != &piece) MeetStrip(piece, *other);
     }
     if (piece.BaseOnly()) continue;
     MeetOthers(piece, layer);

@@ -155,9 +155,12 @@ TEST_F(PlaceLines, AStripFootingHasStemAndBase) {
   const ContinuousFooting& footing = now().continuousFootings[0];
   EXPECT_EQ(Of(footing.stemOutline), (Words4{60, -40, 1140, 20}));
   EXPECT_EQ(Of(footing.baseOutline), (Words4{-70, -110, 1270, 90}));  // beyond the stem by half the difference of the widths
-  EXPECT_EQ(std::pair(+now().columns[0].buildoutAnchorFlags, +now().columns[1].buildoutAnchorFlags), std::pair(+takeoff::kAnchoredBelow, 0));
+  EXPECT_EQ(std::pair(+now().columns[0].buildoutAnchorFlags, +now().columns[1].buildoutAnchorFlags),
+            std::pair(+takeoff::kAnchoredBelow, 0));
   cad.DeleteOnLine(MemberKind::ContinuousFooting, {{3000, 0}, {6000, 0}}, MemberShape::Straight, 0);
   EXPECT_EQ(Of(footing.baseOutline), (Words4{-70, -110, 670, 90})) << "as at any free end";
+  cad.DeleteOnLine(MemberKind::ContinuousFooting, {{0, 0}, {3000, 0}}, MemberShape::Straight, 0);
+  EXPECT_EQ(now().columns[0].buildoutAnchorFlags, 0) << "without a footing";
 }
 
 TEST_F(PlaceLines, AnObliqueStripFootingEndsAtAFooting) {  // half way between where its two sides do

@@ -213,6 +213,21 @@ TEST_F(Slabs, AFloorSetAgainLeavesLoweredSlabsAtTheirLevel) {
     for (const Slab& slab : now().slabs.Used()) found[ToMm(slab.level)] += slab.section == 2 ? RectangleOf(slab.outline).Width() : 0;
     EXPECT_EQ(found, widths) << lowered;
   }
+  cad.Clear(kSlabs);
+  Place({{0, 0}, {3000, 0}});
+  Place({{0, 2000}, {6000, 2000}}, kSmallBeam);
+  for (int run = 0; run < 2; ++run) {
+    cad.PlaceSlabs(Region({0, 0}, {6000, 4000}));
+    EXPECT_EQ(now().slabs.used, 3) << "beyond the small beam no girder ends";
+    for (Slab& slab : now().slabs.Used()) slab.level = ToUnits(-250);
+  }
+  cad.Clear(kSlabs);
+  Place({{2000, 2000}, {2000, 4000}}, kSmallBeam);
+  for (int run = 0; run < 2; ++run) {
+    cad.PlaceSlabs(Region({0, 0}, {6000, 4000}));
+    EXPECT_EQ(now().slabs.used, 4) << "two on each side of it";
+    for (Slab& slab : now().slabs.Used()) slab.level = RectangleOf(slab.reference) == Box{{0, 2000}, {2000, 4000}} ? ToUnits(-50) : Unit{0};
+  }
 }
 
 TEST_F(Slabs, ASlabSetAgainKeepsWhatBelongsToIt) {
@@ -524,6 +539,16 @@ TEST_F(Slabs, AWallOverASmallBeamLeavesTheSlabBeyondThisWhole) {
   for (const auto& [outline, region] : Rects()) regions.push_back(region);
   std::ranges::sort(regions);
   EXPECT_EQ(regions, (std::vector<Words4>{{0, 0, 6000, 5000}, {6000, 0, 9000, 2500}, {6000, 2500, 12000, 5000}, {9000, 0, 12000, 2500}}));
+}
+
+TEST_F(Slabs, WithoutItsGirderASlabIsDividedByTheNextWallOnly) {
+  cad.PlaceSlabs(Region({0, 0}, {12000, 5000}));
+  Place({{6000, 0}, {6000, 5000}});
+  PlaceWall({{0, 5000}, {6000, 5000}});
+  cad.DeleteMember(MemberKind::Beam, 0);
+  EXPECT_EQ(now().slabs.used, 2) << "where the wall ends";
+  Place({{0, 2500}, {12000, 2500}}, kSmallBeam);
+  EXPECT_EQ(now().slabs.used, 3) << "the other half has no wall";
 }
 
 TEST_F(Slabs, CornersFindASlabInAnyOrder) {

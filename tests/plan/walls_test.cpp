@@ -241,6 +241,19 @@ TEST_F(Walls, AColumnDividesAWallThatHasItsCornerWithALaterOne) {
   EXPECT_EQ(walls, (std::vector<std::pair<int, int>>{{0, 5700}, {6000, 5790}, {6000, 4700}, {12000, 4910}}));
 }
 
+TEST_F(Walls, AThinWallAtItsCornerDoesNotDivideAWall) {
+  now().sections.walls.resize(2, now().sections.walls[0]);
+  now().sections.walls[1].thickness = 80;
+  const auto set = [&](Segment line, int section, bool low) {
+    cad.Refitted(BoxBetween(line.a, line.b), [&] { PickWall(line, section, low); });
+  };
+  set({{6000, -1500}, {6000, 0}}, 2, true);
+  set({{6000, 0}, {6000, 5000}}, 1, false);
+  set({{6000, 0}, {12000, 0}}, 1, false);
+  cad.DivideWalls({{6000, 0}, {12000, 0}});
+  EXPECT_EQ(now().walls.used, 3);
+}
+
 TEST_F(Walls, WallsInLineThatJustTouchHaveNoFreeEndsThere) {
   for (const Mm x : {0, 3000}) {
     const Segment line{{x, 0}, {x + 3000, 0}};

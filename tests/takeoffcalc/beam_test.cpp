@@ -56,7 +56,7 @@ class RandomFrame {
   void Place(const FrameProject& project, const Movement& move, int storey = 2) const {
     const auto all = [&](const PlacementFile& file, int storey, const auto& members) {
       project.Clear(file, storey);
-      for (const auto& member : members) project.Place(file, storey, move(member));
+      for (const auto& member : move.All(members)) project.Place(file, storey, member);
     };
     all(kColumnFile, storey, columns_);
     all(kColumnFile, storey + 1, above_);
@@ -307,6 +307,30 @@ TEST_F(BeamTest, ASlabCoversTheSideAtWhichItLies) {
     Run();
     EXPECT_EQ(project.Rows().back(), c.joint) << c.what;
   }
+}
+
+TEST_F(BeamTest, WhereTwoBeamsMeetTheWiderOneCarriesAThird) {
+  BeamSectionRecord wider = GirderSection();
+  wider.width[0] = 500;
+  project.Register(kGirderSections, wider, 2);
+  for (const int kind : {4, 5}) project.Register(kSectionFiles[kind], GirderSection());
+  project.Register(kColumnSections, ColumnSection());
+  project.Place(kColumnFile, 2, ColumnAt(1200, 1200));
+  project.Spec([](EstimationSpec& spec) { spec.beam.type[BeamRules::kTop] = rule::kFromThreeQuarters; });
+  BeamPlacementRecord below = GirderBetween(0, 0, 0, 1200), above = GirderBetween(0, 1200, 0, 2400),
+                      third = GirderBetween(0, 1200, 1200, 1200);
+  below.outline[3] = above.outline[1] = 1200;
+  above.sectionWord = above.sectionWord + 1;
+  third.sectionWord = 6 * 256 + 1;
+  std::vector<Rows> found;
+  for (const auto& line : {std::array{below, above}, {above, below}}) {
+    project.Clear(kBeamFile, 2);
+    for (const auto& beam : line) project.Place(kBeamFile, 2, beam);
+    project.Place(kBeamFile, 2, third);
+    Run();
+    found.push_back(project.Rows());
+  }
+  EXPECT_EQ(found[0], found[1]);
 }
 
 TEST_F(BeamTest, AnEnteredAnchorageOfNothingSetsABeamApart) {

@@ -232,6 +232,19 @@ TEST_F(ColumnTest, ConcreteAndFormworkEndAtOtherMembers) {
        },
        {"C1|1,1,600,600,900=0.32|1,4,600,900=2.16|", "G1||1,-1,400,900=-0.36|", "G1||1,-1,400,800=-0.32|",
         "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
+      {"foundation beams that run through it and end there: it goes down to the lower one, though that was placed last",
+       [](const FrameProject& p) {
+         p.Register(kSectionFiles[2], GirderSection());
+         p.Place(kColumnFile, 1, ColumnAt(1200, 0));
+         for (const int x : {0, 1200}) {
+           BeamPlacementRecord beam = GirderBetween(x, 0, x + 1200, 0);
+           beam.sectionWord = 3 * 256 + 1;
+           beam.priority = 1;
+           beam.level = x == 0 ? 0 : -100;
+           p.Place(kBeamFile, 1, beam);
+         }
+       },
+       {"C1|1,1,600,600,500=0.18|1,4,600,500=1.20|", "C1|1,1,600,600,3500=1.26|1,4,600,3500=8.40|"}},
       {"the inner end of a girder, which goes on as a cantilever",
        [](const FrameProject& p) {
          BeamSectionRecord section = GirderSection();

@@ -2,6 +2,7 @@
 #pragma once
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "common/records/members.h"
 
@@ -10,6 +11,14 @@ struct Movement {  // of members along x and y, in units of 5 mm
   bool mirrored = false;  // at the line x = 0
   bool turned = false;    // by a quarter
   int dx = 0, dy = 0;
+  bool backwards = false;  // the last one is placed first
+
+  template <class Record>
+  std::vector<Record> All(std::vector<Record> members) const {
+    for (Record& member : members) member = (*this)(member);
+    if (backwards) std::ranges::reverse(members);
+    return members;
+  }
 
   void Point(I32& x, I32& y) const {
     int to[] = {mirrored ? -x : +x, y};
@@ -122,5 +131,8 @@ struct Movement {  // of members along x and y, in units of 5 mm
   }
 };
 
-inline constexpr Movement kMovements[] = {
-    {"moved", false, false, 1200, 2400}, {"mirrored", true}, {"turned", false, true}, {"turned and mirrored", true, true}};
+inline constexpr Movement kMovements[] = {{"moved", false, false, 1200, 2400},
+                                          {"mirrored", true},
+                                          {"turned", false, true},
+                                          {"turned and mirrored", true, true},
+                                          {"placed in another order", false, false, 0, 0, true}};

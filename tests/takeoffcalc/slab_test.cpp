@@ -115,7 +115,7 @@ class RandomFloor {
   void Place(const FrameProject& project, const Movement& move, int storey = 1) const {
     const auto all = [&](const PlacementFile& file, const auto& members) {
       project.Clear(file, storey);
-      for (const auto& member : members) project.Place(file, storey, move(member));
+      for (const auto& member : move.All(members)) project.Place(file, storey, member);
     };
     all(kSlabFile, slabs_);
     all(kBeamFile, girders_);

@@ -955,7 +955,7 @@ class RandomWalls {
   void Place(const FrameProject& project, const Movement& move, int storey = 2) const {
     const auto all = [&](const PlacementFile& file, const auto& members) {
       project.Clear(file, storey);
-      for (const auto& member : members) project.Place(file, storey, move(member));
+      for (const auto& member : move.All(members)) project.Place(file, storey, member);
     };
     all(kWallFile, walls_);
     all(kColumnFile, columns_);

@@ -1,6 +1,7 @@
 #include "planedit/dialogs/buildout/column_panel.h"
 
 #include "common/buildout/column_buildout.h"
+#include "common/buildout/storey_buildouts.h"
 #include "common/core/number.h"
 #include "plan/bodies/column_height.h"
 #include "planedit/dialogs/buildout/column_figure.h"
@@ -36,7 +37,7 @@ std::optional<plan::Mm> Cad_7c::MeasureHeight() {
   if (const plan::Mm entered = plan::ToMm(state_.now.columns[slot].height)) return entered;
   const plan::ColumnHeightRecord heights = plan::ColumnHeightData(state_, slot);
   I32& anchored = state_.placement.column.buildoutAnchorFlags;
-  if (heights.baseHeight != 0) anchored = anchored | takeoff::kAnchoredBelow;
+  if (heights.baseHeight != 0 && !takeoff::IsBuiltOut(state_.now.columns[slot])) anchored = anchored | takeoff::kAnchoredBelow;
   return heights.height;
 }
 

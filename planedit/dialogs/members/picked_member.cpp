@@ -3,9 +3,10 @@
 #include <tuple>
 
 #include "common/records/beam_words.h"
+#include "plan/beams/beam_fit.h"
+#include "plan/beams/place_beams.h"
 #include "plan/bodies/bodies.h"
 #include "plan/bodies/formwork.h"
-#include "plan/beams/place_beams.h"
 #include "plan/bodies/search.h"
 #include "plan/model/buildout_words.h"
 #include "planedit/dialogs/section_list.h"
@@ -187,8 +188,9 @@ void ReadBeam(PlanState& state, PickMode pickMode, PickedMember& picked) {
     return;
   }
   alignment = LineAlignment(picked.line, AlignmentCode(beam.alignment), width, beam.outline);
-  placement.haunchStart = ToMm(beam.haunchStart);
-  placement.haunchEnd = ToMm(beam.haunchEnd);
+  const bool usual = HasUsualHaunches(state.keyPlan, beam);  // a new span may have others
+  placement.haunchStart = usual ? -1 : ToMm(beam.haunchStart);
+  placement.haunchEnd = usual ? -1 : ToMm(beam.haunchEnd);
   ReadCorrections(picked.line, beam.outline, beams[picked.lastSlot].outline, placement.corrections.startA, placement.corrections.endA);
 }
 

@@ -216,6 +216,7 @@ TEST_F(MemberPanel, SubDialogsHoldThePanel) {
   Keys("300\n\n");
   EXPECT_EQ(Told(), "201=2 ");
   EXPECT_EQ(placement.corrections.startA, 300);
+  EXPECT_EQ(placement.haunchStart, -1) << "those of its span, which may be another one now";
 
   OpenAt(MemberKind::Beam, 22, {{0, 0}, {12000, 0}});
   bench.Press(F1);

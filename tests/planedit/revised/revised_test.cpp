@@ -65,7 +65,9 @@ class Building {  // of two bays, with its foundation
     for (Step step : wanted) {
       const Line& line = lines[step.line];
       const bool part = step.what == Step::Set && step.last - step.first < line.bays.size();
-      const bool alike = part && line.kind == &kWall && line.bays[1 - step.first] == Bay{step.section, step.by, 0};  // they would stay two
+      const bool overWall = line.kind == &kSlab && lines[line.middle].kind == &kWall;
+      const bool stayTwo = line.kind == &kWall || line.kind == &kStrip || overWall;  // when they are alike
+      const bool alike = part && stayTwo && line.bays[1 - step.first] == Bay{step.section, step.by, 0};
       if (line.bays.size() == 1 || lines[line.middle].bays[0].section == 0 || alike) step.first = 0, step.last = line.bays.size();
       if (step.what == Step::Copy) CopyFrom(line.storey);
       if (step.what == Step::Copy || step.what == Step::Resize || Change(step)) steps.push_back(step);

@@ -250,6 +250,15 @@ TEST_F(WallsOnThePlan, ALineThatAnotherWallCrossesIsOneWallOnceItsDialogHasClose
   EXPECT_EQ(bench.Beeps(), 0);
 }
 
+TEST_F(WallsOnThePlan, TwoWallsThatAreOnlyLookedAtStayTwo) {
+  StartWithWalls();
+  Keys("1000→1000↑");
+  for (int wall = 0; wall < 2; ++wall) Keys("\n2000→\n\n1\n1\n[F10][F10]");
+  ASSERT_EQ(Walls().used, 2);
+  Keys("\n4000←\n\n[Esc]");
+  EXPECT_EQ(Walls().used, 2);
+}
+
 TEST_F(WallsOnThePlan, APartOfAWallIsChangedAlone) {
   constexpr plan::Segment kWhole{{1000, 3000}, {5000, 3000}}, kHalf{{3000, 3000}, {5000, 3000}}, kPastDoor{{2400, 3000}, {5000, 3000}},
       kLonger{{1000, 3000}, {5500, 3000}}, kOther{{3000, 6000}, {5000, 6000}};
