@@ -13,12 +13,12 @@ using takeoff::StripPart;
 namespace {
 
 template <class Row>
-void Add(std::vector<SlabBar>& bars, const Row& member, const I32 (&outline)[4], const Box& region, bool under = false) {
+void Add(std::vector<SlabBar>& bars, const Row& member, const I32 (&outline)[4], const Box& region, bool wall = false, bool under = false) {
   const Segment axis = LineOf(member.axis);
   const LineClass cls = ClassifySegment(axis);
   if (ShapeOf(member) != MemberShape::Straight || IsOblique(cls) || !Overlap(RectangleOf(outline), region)) return;
   const bool level = cls == LineClass::Horizontal;
-  bars.push_back({RectangleOf(outline), axis, level ? &Point::y : &Point::x, level ? &Point::x : &Point::y, under});
+  bars.push_back({RectangleOf(outline), axis, level ? &Point::y : &Point::x, level ? &Point::x : &Point::y, wall, under});
 }
 
 }  // namespace
@@ -50,7 +50,7 @@ std::vector<SlabBar> SlabBarsOf(const StoreyTables& storey, Band band, const Box
     constexpr Mm kThicker = 300;
     const WallFixed fixed = WallFixed::Of(wall.fixedFlags);
     const Mm least = fixed.level ? band.top : band.bottom - (fixed.height ? 0 : kThicker);
-    if (ReachesSlab(wall, Band{least, least})) Add(bars, wall, wall.outline, region, !fixed.level);
+    if (ReachesSlab(wall, Band{least, least})) Add(bars, wall, wall.outline, region, true, !fixed.level);
   }
   return bars;
 }

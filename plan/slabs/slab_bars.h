@@ -9,6 +9,7 @@ struct SlabBar {  // a straight member along x or y
   Segment axis;
   Mm Point::*across;  // the coordinate in which it divides a slab
   Mm Point::*along;
+  bool wall = false;
   bool under = false;  // one that ends under the slab: it bounds it at an edge, and does not divide it
 
   bool LiesIn(const Box& region) const;  // to bound or divide a slab there: only an overhang reaches round a corner

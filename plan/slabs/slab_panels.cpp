@@ -77,7 +77,7 @@ void AddPanels(const Slab& whole, const std::vector<SlabBar>& bars, std::vector<
   const Box region = RectangleOf(whole.reference);
   std::vector<SlabBar> here;
   std::ranges::copy_if(bars, std::back_inserter(here), [&](const SlabBar& bar) { return bar.LiesIn(region); });
-  const auto divide = [&](Mm Point::*across, Mm at) {
+  const auto divide = [&](Mm Point::*across, Mm at, bool goesOn) {
     const auto [low, high] = across == &Point::x ? std::pair(kLeft, kRight) : std::pair(kBelow, kAbove);
     for (const bool beyond : {false, true}) {
       Slab part = whole;
@@ -86,7 +86,7 @@ void AddPanels(const Slab& whole, const std::vector<SlabBar>& bars, std::vector<
       corner.*across = at;
       Store(part.reference, own);
       KeepSides(whole, part);
-      part.*kGoesOn = part.*kGoesOn | (beyond ? low : high);
+      if (goesOn) part.*kGoesOn = part.*kGoesOn | (beyond ? low : high);
       AddPanels(part, bars, panels);
     }
   };
@@ -98,13 +98,13 @@ void AddPanels(const Slab& whole, const std::vector<SlabBar>& bars, std::vector<
       return;
     }
     const auto [across, along] = std::pair(cut.bar->across, cut.bar->along);
-    if (cut.to - cut.from > kMostOverhang) return divide(along, cut.from > body.low.*along ? cut.from : cut.to);
+    if (cut.to - cut.from > kMostOverhang) return divide(along, cut.from > body.low.*along ? cut.from : cut.to, true);
     if (cut.bar->box.low.*across <= body.low.*across) {
       body.low.*across = cut.at;
     } else if (cut.bar->box.high.*across >= body.high.*across) {
       body.high.*across = cut.at;
     } else {
-      return divide(across, cut.at);
+      return divide(across, cut.at, cut.bar->wall);
     }
   }
 }

@@ -8,8 +8,8 @@
 
 namespace plan {
 
-// A rectangular slab knows on which sides the one that was set goes on. On a side without that, and without a beam, another one was set
-// beside it.
+// A rectangular slab knows on which sides the one that was set goes on beyond a wall, or was divided only since a member beside it ends
+// there. On a side without that, and without a beam, another one was set beside it.
 void KeepSides(const Slab& whole, Slab& part);  // of the whole that are those of the part, too
 void TakeIn(const Slab& part, Slab& whole);     // which then reaches around both
 bool AreOne(const Slab& a, const Slab& b);      // that touch

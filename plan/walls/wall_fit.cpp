@@ -97,9 +97,14 @@ void ReachOverCorners(const StoreyTables& storey, const Wall& wall, LineSection&
   }
 }
 
-// What one panel has of a wall that lies along the line from `start` on
-WallEditRecord PieceOf(const WallEditRecord& whole, Mm start, Mm from, Mm to, bool last) {
+// What one panel has of a wall that lies along the line from `start` on. At a mere step it goes on into the next one
+WallEditRecord PieceOf(const WallEditRecord& whole, Mm start, const LineSection& line, const LineSection::Panel& panel) {
+  const Mm from = line.StartOf(panel.end), to = line.breaks[panel.end].at;
+  const bool first = &panel == &line.panels.front(), last = &panel == &line.panels.back();
   WallEditRecord piece = whole;
+  const auto goOn = [](bool& anchored, int& formwork, bool& slit) { anchored = true, formwork = 0, slit = false; };
+  if (!first && line.IsFreeBefore(panel)) goOn(piece.edges.start, piece.formwork[WallFace::Start], piece.choices.slits.start);
+  if (!last && line.IsFreeAfter(panel)) goOn(piece.edges.end, piece.formwork[WallFace::End], piece.choices.slits.end);
   if (whole.fixed.length) {  // an entered length is that of the last piece
     const Mm reach = start + whole.length;
     piece.length = std::min(reach, to) - from;
@@ -107,7 +112,7 @@ WallEditRecord PieceOf(const WallEditRecord& whole, Mm start, Mm from, Mm to, bo
   }
   for (WallOpening& opening : piece.Openings()) {
     const Mm middle = opening.NearEdge() + opening.width / 2;
-    if (middle < from - start || middle > to - start) opening = {};
+    if (middle < from - start || middle > to - start || (middle == to - start && !last)) opening = {};
   }
   return piece;
 }
@@ -167,14 +172,14 @@ void FitWall(Site& site, int number, const WallsBefore& past, bool inParts, Lost
   whole.axis = line.line;
   std::vector<Wall> pieces;
   for (const LineSection::Panel& panel : line.panels) {
-    const Mm from = straight ? line.StartOf(panel.end) : 0, to = line.breaks[panel.end].at;
+    const Mm from = straight ? line.StartOf(panel.end) : 0;
     if (divided && whole.fixed.length && from >= start + whole.length) break;
     const int slot = number - 1 + static_cast<int>(pieces.size());
     if (!pieces.empty()) {
       if (!AddPiece(site, slot, before)) break;
       for (LineSection::Break& at : line.breaks) at.member += at.code != LineSection::Column && at.member > slot;  // those behind it
     }
-    WallEditRecord piece = divided ? PieceOf(whole, start, from, to, panel.end == line.panels.back().end) : whole;
+    WallEditRecord piece = divided ? PieceOf(whole, start, line, panel) : whole;
     piece.fixed.goesOnAtStart |= panel.end != line.panels.front().end;
     piece.fixed.goesOnAtEnd |= panel.end != line.panels.back().end;
     KeepOpeningsInPlace(piece, std::abs(from - start) < 2 * kPlanUnit ? 0 : from - start);  // an oblique one is rounded
@@ -199,17 +204,14 @@ bool AreLevel(const Wall& first, const Wall& second) {
   return std::abs(ToMm(first.height - second.height)) <= kMostStep && std::abs(ToMm(first.topLevel - second.topLevel)) <= kMostStep;
 }
 
-bool JoinWalls(Site& site, const Box& area, bool stepped) {  // what nothing divides any more, or only a step above or below
+bool JoinWalls(Site& site, const Box& area) {  // what nothing divides any more
   StoreyTables& storey = site.storey;
-  const auto onlyStepped = [&](const Wall& first, const Wall& second) {  // hand lines stay with the part that has them
-    return stepped && !HasHandLines(first.buildout) && !HasHandLines(second.buildout);
-  };
   bool any = false;
   for (bool found = true; found; any |= found) {
     found = false;
     int gone = 0;
     ForNeighbours(storey, area, [&](Wall& first, Wall& second) {
-      if (found || !(AreLevel(first, second) || onlyStepped(first, second)) || IsDivided(storey, first, second)) return;
+      if (found || !AreLevel(first, second) || IsDivided(storey, first, second)) return;
       const std::optional<Wall> joined = JoinedWall(first, second);
       if (!joined) return;
       found = true;
@@ -276,9 +278,9 @@ void FitWalls(Site& site, const Box& changed, const WallsBefore& before, bool in
     for (int slot = 0; slot < storey.walls.used; ++slot)
       if (storey.walls[slot].section != 0 && Touches(area, storey.walls[slot])) FitWall(site, slot + 1, before, inParts, lost);
   };
-  if (!inParts) JoinWalls(site, area, true);  // the step may be elsewhere now
+  if (!inParts) JoinWalls(site, area);
   fit();
-  if (!inParts && JoinWalls(site, area, false)) fit();  // those that have become as high as each other
+  if (!inParts && JoinWalls(site, area)) fit();  // those that have become as high as each other
   for (int slot = storey.walls.used - 1; slot >= 0; --slot)
     if (storey.walls[slot].section == 0) site.Delete(MemberKind::Wall, slot);
   state.section = shown;

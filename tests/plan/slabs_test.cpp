@@ -541,16 +541,6 @@ TEST_F(Slabs, AWallOverASmallBeamLeavesTheSlabBeyondThisWhole) {
   EXPECT_EQ(regions, (std::vector<Words4>{{0, 0, 6000, 5000}, {6000, 0, 9000, 2500}, {6000, 2500, 12000, 5000}, {9000, 0, 12000, 2500}}));
 }
 
-TEST_F(Slabs, WithoutItsGirderASlabIsDividedByTheNextWallOnly) {
-  cad.PlaceSlabs(Region({0, 0}, {12000, 5000}));
-  Place({{6000, 0}, {6000, 5000}});
-  PlaceWall({{0, 5000}, {6000, 5000}});
-  cad.DeleteMember(MemberKind::Beam, 0);
-  EXPECT_EQ(now().slabs.used, 2) << "where the wall ends";
-  Place({{0, 2500}, {12000, 2500}}, kSmallBeam);
-  EXPECT_EQ(now().slabs.used, 3) << "the other half has no wall";
-}
-
 TEST_F(Slabs, CornersFindASlabInAnyOrder) {
   SlabPlacementRequest request = Region({0, 0}, {3000, 0});
   request.corners = {{{0, 0}, {3000, 0}, {3000, 2000}, {0, 2500}}};

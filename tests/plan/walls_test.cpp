@@ -232,6 +232,18 @@ TEST_F(Walls, ASlitAtAColumnOutlastsIt) {
   EXPECT_EQ(slits(), (std::vector{kAtEnd, 0}));
 }
 
+TEST_F(Walls, AStepAboveAWallDoublesNeitherItsSlitNorItsDoor) {
+  constexpr int kAtEnd = 2;
+  PickWall({{0, 0}, {12000, 0}});
+  now().walls[0].slit = kAtEnd;
+  SetOpening(now().walls[0], 0, {.width = 900, .height = 2000, .x = 6000 - 450});
+  Place({{0, 0}, {6000, 0}});  // a girder
+  ASSERT_EQ(now().walls.used, 2);
+  std::vector<std::pair<int, int>> found;
+  for (const Wall& wall : now().walls.Used()) found.push_back({wall.slit % 10, OpeningAt(wall, 0).width});
+  EXPECT_EQ(found, (std::vector<std::pair<int, int>>{{0, 0}, {kAtEnd, 900}}));
+}
+
 TEST_F(Walls, AColumnDividesAWallThatHasItsCornerWithALaterOne) {
   for (const Segment line : {Segment{{0, 0}, {12000, 0}}, {{6000, 0}, {6000, 5000}}, {{12000, 0}, {12000, 5000}}})
     cad.Refitted(BoxBetween(line.a, line.b), [&] { PickWall(line); });

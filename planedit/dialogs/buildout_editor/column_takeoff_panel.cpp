@@ -1,5 +1,6 @@
 #include "planedit/dialogs/buildout_editor/column_takeoff_panel.h"
 
+#include "common/buildout/storey_buildouts.h"
 #include "common/core/number.h"
 #include "planedit/dialogs/buildout/column_figure.h"
 
@@ -16,7 +17,8 @@ plan::MemberFigures Cad_Fc::Figures() const {
 
 void Cad_Fc::ShowSpec() {
   const takeoff::ColumnBuildout figures = job_.Figures().Of(column_);
-  if (figures.onSupport && column_.height == 0) column_.buildoutAnchorFlags = column_.buildoutAnchorFlags | takeoff::kAnchoredBelow;
+  if (figures.onSupport && column_.height == 0 && !takeoff::IsBuiltOut(column_))
+    column_.buildoutAnchorFlags = column_.buildoutAnchorFlags | takeoff::kAnchoredBelow;
   SetText(kHeading, "【柱】");
   ShowSection(*this, state_.now.sections.Of(column_), column_.rotation);
   ShowHeight(*this, figures.height, column_.inclined != 0 ? std::optional(plan::ToMm(column_.straightHeight)) : std::nullopt);
