@@ -120,9 +120,9 @@ void EndSearch::FindBeams(std::size_t beam) {
     if (ends[kStart].next == &near || ends[kEnd].next == &near) continue;  // it was joined from the other side
     if (carrier.cls == own.outline.cls && !IsOblique(carrier.cls)) continue;
     if (BandOverlap(bodies_[other].band, band, kLeastSupport) == 0) continue;
-    for (BeamEnd& end : ends) {
-      const auto at = static_cast<std::size_t>(&end - ends.data());
-      if (!end.column && EndsOn(own, at, other) && (!end.beam || isStronger(near, *end.beam))) end.beam = &near;
+    for (const std::size_t end : {kStart, kEnd}) {
+      const PlacedBeam*& carrying = ends[end].beam;
+      if (!ends[end].column && EndsOn(own, end, other) && (!carrying || isStronger(near, *carrying))) carrying = &near;
     }
   }
 }

@@ -49,8 +49,9 @@ Beam WholeBeam(const PlanState& state, const LinePlacementRequest& request) {
   beam.sectionWord = SectionNumber{request.family, request.section}.Word();
   const Segment side = Corrected(request.line, placement.corrections.startA, placement.corrections.endA);
   StoreOutline(beam.outline, request.line, side, SizesOf(state.now.sections, beam).width, request.alignment);
-  beam.haunchStart = placement.haunchStart == -1 ? kToWorkOut : ToUnits(placement.haunchStart);
-  beam.haunchEnd = placement.haunchStart == -1 ? kToWorkOut : ToUnits(placement.haunchEnd);
+  const auto haunch = [](Mm length) { return length == kToWorkOut ? kToWorkOut : ToUnits(length); };
+  beam.haunchStart = haunch(placement.haunchStart);
+  beam.haunchEnd = haunch(placement.haunchEnd);
   StoreChoices(beam, request);
   beam.dummy = false;
   beam.arcExtension[0] = beam.arcExtension[1] = 0;

@@ -4,8 +4,6 @@
 
 namespace plan {
 
-constexpr int kToWorkOut = -1;  // a haunch that follows from the length, until this is known
-
 struct LinePlacementRequest {
   Segment line{};
   int family = kGirder, section = 0, digit = 0;

@@ -50,6 +50,8 @@ struct FormworkBatch {                   // kinds for the faces along a line, as
 
 enum class PickStatus { Nothing, OneStraight, OneArc, Several };  // what lies on the picked line; a part of one counts as several
 
+constexpr int kToWorkOut = -1;  // a haunch that follows from the length, until this is known
+
 struct PlacementState {
   int targetMember = 0;  // slot + 1; used slots + 1 for a new member
   int columnUnderFooting = 0;
@@ -62,7 +64,7 @@ struct PlacementState {
   Mm footingOffsetX = 0, footingOffsetY = 0;
 
   PickStatus beamPickStatus{}, footingPickStatus{};
-  Mm haunchStart = -1, haunchEnd = -1;  // -1: automatic
+  Mm haunchStart = kToWorkOut, haunchEnd = kToWorkOut;
   EndCorrections corrections;
   bool correctionsSet = false;
   Mm arcExtension[2] = {}, arc[3] = {};  // arc[1]: its rise

@@ -54,9 +54,10 @@ void JoinLowered(std::vector<Slab>& parts) {  // those of one level that make a 
     const auto next = std::find_if(part + 1, parts.end(), [&](const Slab& other) {
       Slab both = *part;
       TakeIn(other, both);
-      return other.level == part->level && SizeOf(RegionOf(both)) == SizeOf(RegionOf(*part)) + SizeOf(RegionOf(other));
+      const bool lowered = part->level != 0 && other.level == part->level;
+      return lowered && SizeOf(RegionOf(both)) == SizeOf(RegionOf(*part)) + SizeOf(RegionOf(other));
     });
-    if (part->level == 0 || next == parts.end()) {
+    if (next == parts.end()) {
       ++part;
       continue;
     }

@@ -102,6 +102,8 @@ WallEditRecord PieceOf(const WallEditRecord& whole, Mm start, const LineSection&
   const Mm from = line.StartOf(panel.end), to = line.breaks[panel.end].at;
   const bool first = &panel == &line.panels.front(), last = &panel == &line.panels.back();
   WallEditRecord piece = whole;
+  piece.fixed.goesOnAtStart |= !first;
+  piece.fixed.goesOnAtEnd |= !last;
   const auto goOn = [](bool& anchored, int& formwork, bool& slit) { anchored = true, formwork = 0, slit = false; };
   if (!first && line.IsFreeBefore(panel)) goOn(piece.edges.start, piece.formwork[WallFace::Start], piece.choices.slits.start);
   if (!last && line.IsFreeAfter(panel)) goOn(piece.edges.end, piece.formwork[WallFace::End], piece.choices.slits.end);
@@ -180,8 +182,6 @@ void FitWall(Site& site, int number, const WallsBefore& past, bool inParts, Lost
       for (LineSection::Break& at : line.breaks) at.member += at.code != LineSection::Column && at.member > slot;  // those behind it
     }
     WallEditRecord piece = divided ? PieceOf(whole, start, line, panel) : whole;
-    piece.fixed.goesOnAtStart |= panel.end != line.panels.front().end;
-    piece.fixed.goesOnAtEnd |= panel.end != line.panels.back().end;
     KeepOpeningsInPlace(piece, std::abs(from - start) < 2 * kPlanUnit ? 0 : from - start);  // an oblique one is rounded
     section = line;
     if (otherEnds || divided) {

@@ -6,8 +6,8 @@
 namespace plan {
 
 std::optional<Wall> JoinedWall(const Wall& first, const Wall& second);  // none: they differ
-bool IsDivided(const StoreyTables& storey, const Wall& first,
-               const Wall& second);  // by a column or a wall that runs through, or as they were set
+// By a column or a wall that runs through, or as they were set
+bool IsDivided(const StoreyTables& storey, const Wall& first, const Wall& second);
 
 // Those on a line: where it ends, and where others meet them, unless an opening lies there
 void DivideWalls(StoreyTables& storey, Segment line, WallsBefore& before);

@@ -135,4 +135,4 @@ inline constexpr Movement kMovements[] = {{"moved", false, false, 1200, 2400},
                                           {"mirrored", true},
                                           {"turned", false, true},
                                           {"turned and mirrored", true, true},
-                                          {"placed in another order", false, false, 0, 0, true}};
+                                          {.name = "placed in another order", .backwards = true}};

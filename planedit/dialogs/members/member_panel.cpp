@@ -385,7 +385,7 @@ void Cad_7::Accept() {
   if (Is(MemberKind::Column)) AcceptColumn(placement.column);
   if (Is(MemberKind::Beam)) AcceptBeam(placement.beam);
   if (IsLine() && !IsOneMember()) {  // each member of the line has its own ends
-    placement.haunchStart = placement.haunchEnd = -1;
+    placement.haunchStart = placement.haunchEnd = plan::kToWorkOut;
     placement.corrections = {};
     placement.correctionsSet = false;
   }

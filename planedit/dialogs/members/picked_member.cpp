@@ -189,8 +189,8 @@ void ReadBeam(PlanState& state, PickMode pickMode, PickedMember& picked) {
   }
   alignment = LineAlignment(picked.line, AlignmentCode(beam.alignment), width, beam.outline);
   const bool usual = HasUsualHaunches(state.keyPlan, beam);  // a new span may have others
-  placement.haunchStart = usual ? -1 : ToMm(beam.haunchStart);
-  placement.haunchEnd = usual ? -1 : ToMm(beam.haunchEnd);
+  placement.haunchStart = usual ? kToWorkOut : ToMm(beam.haunchStart);
+  placement.haunchEnd = usual ? kToWorkOut : ToMm(beam.haunchEnd);
   ReadCorrections(picked.line, beam.outline, beams[picked.lastSlot].outline, placement.corrections.startA, placement.corrections.endA);
 }
 

@@ -288,11 +288,7 @@ TEST_F(WallsOnThePlan, APartOfAWallIsChangedAlone) {
       {"copied onto", [&] { pick(kOther, "s3000↓c[Esc]"); }, "1 1000 3000 500, 2 3000 5000 0, "},
       {"pasted onto", paste, "1 1000 3000 500, 2 3000 5000 0, "},
       {"in a run", [&] { Choose(kRunLine), pick(kHalf, ""), Choose(kRunLine); }, "1 1000 3000 500, 2 3000 5000 0, "},
-      {"a dummy",
-       [&] {
-         state.marker = {4000, 3000}, Keys("[Esc][F6][F9]\n[Esc]");
-       },
-       "1 1000 3000 500, 1 3000 5000 0, "},
+      {"a dummy", [&] { state.marker = {4000, 3000}, Keys("[Esc][F6][F9]\n[Esc]"); }, "1 1000 3000 500, 1 3000 5000 0, "},
   };
   for (const auto& [what, change, walls] : cases) {
     editor->Engine().Clear(plan::kWalls);
